@@ -62,6 +62,14 @@ sealed class Terrain
     /// <summary>Tells whether nothing solid is between two points.</summary>
     internal bool IsClear(Vector3 from, Vector3 to) => solids.IsClear(from, to);
 
+    /// <summary>Tells whether a place is inside of something solid, such as a house. People and vehicles can't be there.</summary>
+    internal bool IsSolid(Vector3 place)
+    {
+        const float chest = 1, thin = 0.05f;
+        return !isOpen && HeightAt(place) == null
+            && !solids.IsClear(place with { Y = place.Y + chest }, place with { Y = place.Y + chest + thin });
+    }
+
     /// <summary>Finds the nearest cover between a person and a danger. Null if there is none within <paramref name="metres"/>.</summary>
     internal Cover? FindCover(Vector3 place, Vector3 danger, float metres, Func<Cover, bool>? suits = null)
     {

@@ -18,4 +18,5 @@ enum TipReason
     YardTaken = 45,
     GaveUp = 46,
     Befriended = 47,
+    BefriendedToo = 48,
 }

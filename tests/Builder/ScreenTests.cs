@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Xml.Linq;
 using Content.Screens;
 using Engine.Drawing;
 using Engine.Interface;
@@ -8,6 +9,19 @@ namespace BuilderTests;
 
 public class ScreenTests
 {
+    /// <summary>"@F" is F on a keyboard and another name on each gamepad. Any other name must be hidden on one of them.</summary>
+    [Fact]
+    public void Keys_are_named_after_the_device_in_use()
+    {
+        var screens = Path.Combine(GameContentTests.Root, "content/UI/Group_PC");
+        foreach (var file in Directory.EnumerateFiles(screens, "*.uxml.xml", SearchOption.AllDirectories))
+            foreach (var key in XDocument.Load(file).Descendants())
+                if ($"{key.Attribute("class")?.Value} ".Split(' ') is var classes && classes.Contains("key")
+                    && !classes.Contains("for-keys") && !classes.Contains("for-pads")
+                    && (key.Attribute("text") ?? key.Attribute("value"))?.Value is { Length: > 0 } name)
+                    Assert.True(name[0] == '@' || char.IsDigit(name[0]), $"{Path.GetFileName(file)} always shows the key {name}.");
+    }
+
     /// <summary>A screen without a design must open all the same.</summary>
     [Fact]
     public void The_draft_of_each_screen_has_all_elements_that_the_program_uses()

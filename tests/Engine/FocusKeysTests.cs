@@ -65,6 +65,69 @@ public sealed class FocusKeysTests : IDisposable
         Assert.Equal(answer, Focus.Current);
     }
 
+    /// <summary>A shop with more goods than can be seen, whose button below them takes money.</summary>
+    [Fact]
+    public void A_gamepad_reaches_the_end_of_a_list_and_pays_only_on_purpose()
+    {
+        Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = 7 });
+        var list = stage.Add(new ScrollView(), 400, 0, 200, 150);
+        for (var i = 0; i < 40; i++)
+            list.Content.Add(new Button { Name = $"{i}", Style = { Height = 60 } });
+        foreach (var other in stage.Root.Children.Where(static other => other.HasClass("primary")))
+            other.RemoveClass("primary");
+        stage.Add(new Button { Name = "tab" }, 560, 220, 60, 40);
+        var buy = stage.Add(new Button { Name = "buy" }, 400, 160, 200, 40);
+        buy.AddClass("primary");
+        buy.AddClass("pays");
+        buy.Clicked += () => pressed.Add("buy");
+        stage.Step();
+        Press(PadButton.South);
+        Assert.Equal((0, "buy"), (pressed.Count, Focus.Current?.Name));
+        Press(PadButton.South);
+        Assert.Equal(["buy"], pressed);
+
+        Focus.Set(list.Content.Children[0]);
+        Press(PadButton.DpadRight);
+        Assert.Equal("buy", Focus.Current?.Name);
+
+        // The right stick scrolls, whatever has the focus.
+        Devices.Feed(new InputEvent(InputKind.PadAxis, (int)PadAxis.RightY) { Device = 7, Amount = new(1, 0) });
+        for (var i = 0; i < 100; i++)
+            stage.Step();
+        Assert.Equal(40 * 60 - 150, list.Offset.Y);
+        Devices.Feed(new InputEvent(InputKind.PadRemoved) { Device = 7 });
+        stage.Step();
+
+        void Press(PadButton button)
+        {
+            foreach (var kind in new[] { InputKind.PadButtonDown, InputKind.PadButtonUp })
+            {
+                Devices.Feed(new InputEvent(kind, (int)button) { Device = 7 });
+                stage.Step();
+            }
+        }
+    }
+
+    /// <summary>The Enter key sends the text of the field, until a dialog is in front of it.</summary>
+    [Fact]
+    public void A_dialog_takes_the_keys_from_the_text_field_behind_it()
+    {
+        var sent = 0;
+        var field = stage.Add(new TextField { Value = "Ada" }, 500, 300, 300, 50);
+        field.Submitted += () => sent++;
+        stage.Step();
+        Focus.Set(field.Input);
+        stage.Press(Key.Enter);
+        Assert.Equal(1, sent);
+        stage.Add(new Element(), 0, 0, 1920, 1080);
+        var answer = stage.Add(new Button { Name = "ok" }, 900, 500, 100, 50);
+        answer.AddClass("primary");
+        answer.Clicked += () => pressed.Add("ok");
+        stage.Step();
+        stage.Press(Key.Enter);
+        Assert.Equal((1, "ok"), (sent, string.Join(' ', pressed)));
+    }
+
     [Fact]
     public void Arrow_keys_visit_a_whole_list_before_the_elements_below_it()
     {

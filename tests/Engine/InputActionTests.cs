@@ -73,6 +73,65 @@ public class InputActionTests
         Assert.Equal("+Jump Jump", Step("0 +Space"));
     }
 
+    /// <summary>The second pad answers a question with the button that otherwise gets into a car.</summary>
+    [Fact]
+    public void The_gamepad_used_last_acts_and_a_question_has_its_button_alone()
+    {
+        var controls = new InputActions("""
+            { "maps": [ { "name": "Foot", "actions": [
+              { "name": "GetIn", "type": "Button", "bindings": ["<Gamepad>/buttonNorth"] },
+              { "name": "Walk", "type": "PassThrough", "value": "Vector2", "bindings": ["<Gamepad>/leftStick"] }
+            ] }, { "name": "Question", "actions": [
+              { "name": "Yes", "type": "Button",
+                  "bindings": [{ "path": "<Gamepad>/buttonNorth", "interaction": "Tap(duration=0.5)", "alone": true }] },
+              { "name": "No", "type": "Button",
+                  "bindings": [{ "path": "<Gamepad>/buttonNorth", "interaction": "Hold(duration=0.5)", "alone": true }] }
+            ] } ] }
+            """);
+        var done = new List<string>();
+        foreach (var action in controls.Maps.SelectMany(static map => map.Actions).Where(static action => action.Name != "Walk"))
+            action.Performed += known => done.Add(known.Name);
+        controls["Foot"].IsEnabled = true;
+        controls["Question"]["No"].Performed += _ => controls["Question"].IsEnabled = false;
+        foreach (var pad in new[] { 1, 2 })
+            Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = pad });
+        Devices.Feed(new InputEvent(InputKind.PadAxis, (int)PadAxis.LeftX) { Device = 2, Amount = Vector2.UnitX });
+        Pass(0);
+        Assert.Equal(Vector2.UnitX, controls["Foot"]["Walk"].Value);
+
+        Press(InputKind.PadButtonDown);
+        Press(InputKind.PadButtonUp);
+        controls["Question"].IsEnabled = true;
+        Pass(0);
+        Press(InputKind.PadButtonDown);
+        Pass(0.4);
+        Press(InputKind.PadButtonUp);
+        Press(InputKind.PadButtonDown);
+        Pass(0.6);
+        // The question has gone, but its button is still held.
+        Pass(1);
+        Press(InputKind.PadButtonUp);
+        Press(InputKind.PadButtonDown);
+        foreach (var pad in new[] { 1, 2 })
+            Devices.Feed(new InputEvent(InputKind.PadRemoved) { Device = pad });
+        Pass(0);
+        Assert.Equal(["GetIn", "Yes", "No", "GetIn"], done);
+
+        void Press(InputKind kind)
+        {
+            Devices.Feed(new InputEvent(kind, (int)PadButton.North) { Device = 2 });
+            Pass(0);
+        }
+
+        void Pass(double seconds)
+        {
+            clock.Advance(seconds);
+            loop.Step();
+            Devices.BeginFrame();
+            controls.Update();
+        }
+    }
+
     [Fact]
     public void A_missing_racing_wheel_presses_no_pedal()
     {

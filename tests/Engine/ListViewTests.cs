@@ -34,4 +34,25 @@ public class ListViewTests
         }
         Assert.InRange(made, 10, 16);
     }
+
+    [Fact]
+    public void A_refresh_leaves_the_focus_on_its_row()
+    {
+        var stage = new InterfaceStage();
+        var list = stage.Add(new ListView { RowHeight = 50 }, 0, 0, 300, 500);
+        list.MakeItem = static () => new Button();
+        list.BindItem = static (row, index) => row.Name = $"{index}";
+        list.ItemsSource = Enumerable.Range(0, 100).ToList();
+        stage.Step();
+        foreach (var offset in new[] { 120, 700, 430 })
+        {
+            list.ScrollView.Offset = new(0, offset);
+            stage.Step();
+        }
+        Focus.Set(list.Content.Find("12"));
+        list.ItemsSource.Add(100);
+        list.RefreshItems();
+        Assert.Equal("12", Focus.Current?.Name);
+        Focus.Set(null);
+    }
 }

@@ -64,7 +64,7 @@ sealed class Driver
         var car = Stroller.Vehicle;
         Falls += wasRiding && car == null ? 1 : 0;
         wasRiding = car != null;
-        if (car == null || InputManager.CurrentModeNames.Contains("DisableAllMode") || !FindWay(car.Transform.Position))
+        if (car == null || InputManager.IsOff || !FindWay(car.Transform.Position))
         {
             Rest();
             movedAt = Time.Now;

@@ -5,7 +5,7 @@ namespace FlowTests;
 
 public class EscapeTests
 {
-    static readonly PanelEnum[] screens = [PanelEnum.SettingsPopUp, PanelEnum.Settings, PanelEnum.Setting, PanelEnum.Map, PanelEnum.Chat];
+    static readonly PanelEnum[] screens = [PanelEnum.Map, PanelEnum.Chat, PanelEnum.SettingsPopUp, PanelEnum.Settings, PanelEnum.Setting];
 
     static int OpenCount => screens.Count(IsOpen);
 
@@ -25,6 +25,8 @@ public class EscapeTests
             game.RestUntil(() => OpenCount < left);
             game.Run(seconds: 0.5);
             Assert.Equal(left - 1, OpenCount);
+            // Only the last one gives back the keys for walking.
+            Assert.Equal(left == 1, InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled);
         }
         Assert.False(InputManager.IsOff);
         ComeBackFromPopups();

@@ -81,6 +81,13 @@ public class EveningTests
         game.ClickUntil(static () => IsOpen(PanelEnum.Map), Key.M);
         game.RestUntil(static () => Veyra.Play.Tips.NoviceManager.CurrentTipEvent is not Veyra.Play.Tips.WorkTip);
         game.ClickUntil(static () => !IsOpen(PanelEnum.Map), Key.Escape);
+        // Nor may it come at all once the player has found the map by himself.
+        Veyra.Play.Tips.NoviceManager.NoviceProgress.WorkTip = false;
+        game.RestUntil(static () =>
+        {
+            Assert.False(PlayedGame.IsRead("to see who has work, what it pays, and which homes are for sale"));
+            return Veyra.Play.Tips.NoviceManager.NoviceProgress.WorkTip;
+        });
 
         void Go(Vector3 place)
         {

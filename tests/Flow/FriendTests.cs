@@ -7,6 +7,8 @@ namespace FlowTests;
 
 public class FriendTests
 {
+    const int BlueLight = 3;
+
     const string Hint = "to move around";
 
     /// <summary>
@@ -26,6 +28,9 @@ public class FriendTests
         game.RestUntil(static () => PlayedGame.IsRead(Hint));
 
         StoreManager.Social.Op.ToggleFollow(bo.Account, FollowEntry.Life);
+        var told = bo.Next(SceneCmd.Tip);
+        game.RestUntil(() => told.IsCompleted);
+        Assert.Equal((int)Veyra.Server.TipReason.BefriendedToo, told.Result.CfgId);
         UIManager.Open<SocialPanel>().Forget();
         game.RestUntil(() => StoreManager.Social.Data.FollowDict.ContainsKey(bo.Account) && PlayedGame.IsSeen("btn-visit"));
         game.Run(0.3);
@@ -43,5 +48,36 @@ public class FriendTests
         game.RestUntil(static () => !PlayedGame.IsSeen("btn-visit"));
         Assert.False(PlayedGame.IsRead(Hint));
         game.RestUntil(static () => PlayedGame.IsRead(Hint));
+        PlayTogether(game, server, bo);
+    }
+
+    /// <summary>The two form a team. The page of a mission lists both, and that of a match follows each change of the team.</summary>
+    static void PlayTogether(PlayedGame game, NearServer server, ServerTests.Player bo)
+    {
+        NetCmd.TeamInvite(new TeamInviteReq { TargetAccount = bo.Account });
+        game.RestUntil(() =>
+        {
+            bo.Tell(LogicCmd.TeamAcceptInvite, new TeamAcceptInviteReq { SourceAccount = 1 });
+            return TeamManager.MemberList.Count == 2;
+        });
+
+        // The ring is far from the place where the player has first seen his friend.
+        var ring = MissionManager.entrancePrefab[BlueLight].Position + Vector3.UnitY * 0.05f;
+        foreach (var account in new[] { bo.Account, 1ul })
+            server.Meet(account, (_, citizen) =>
+                citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, ring)));
+        game.RestUntil(() => Vector3.Distance(PlayerManager.PlayerTransform!.Position, ring) < 1.5f && PlayedGame.IsSeen("btn-hint")
+            && PedManager.PedList.Values.Any(friend => Vector3.Distance(friend.Transform.Position, ring) < 5));
+        game.ClickUntil(static () => PlayedGame.IsSeen("btn-startTask"));
+        game.RestUntil(static () => UIManager.RootView.Walk().OfType<MLabel>()
+            .Any(static label => label is { Name: "txt-playerName", text: "Boris" }));
+        game.ClickUntil(static () => !PlayedGame.IsSeen("btn-startTask"), Key.Escape);
+
+        MLog.Init(true, Core.Logging.LogLevel.Error);
+        Veyra.Play.Matches.ModeSelectPanel.Open(entrance: 2).Forget();
+        game.RestUntil(static () => UIManager.RootView.Find("widget-matchPedInfo") != null);
+        bo.Tell(LogicCmd.TeamQuit, new TeamQuitReq());
+        game.RestUntil(static () => UIManager.RootView.Find("widget-matchPedInfo") == null);
+        Assert.DoesNotContain(MLog.LastLines(50), static line => line.Contains("EventCenter"));
     }
 }

@@ -31,6 +31,9 @@ sealed class GoBetween : IDisposable
     /// <summary>Called with each reply of the server. Returns the reply to pass on, or null for none.</summary>
     internal Func<MessageHeader, byte[], byte[]?> Change { get; set; } = static (_, body) => body;
 
+    /// <summary>Called with the path and the answer of each web request. Returns the answer to pass on.</summary>
+    internal Func<string, string, string> ChangeText { get; set; } = static (_, answer) => answer;
+
     /// <summary>Shortest and longest delay of a message in milliseconds; null for none. Messages keep their order.</summary>
     internal (int Least, int Most)? Delay { get; set; }
 
@@ -81,13 +84,16 @@ sealed class GoBetween : IDisposable
         var told = new MemoryStream();
         await context.Request.InputStream.CopyToAsync(told);
         Heard.Enqueue((context.Request.RawUrl!, $"{context.Request.Headers["Authorization"]}", told.ToArray()));
-        using var body = new ByteArrayContent(told.ToArray());
-        body.Headers.TryAddWithoutValidation("Content-Type", "application/json");
+        using var request = new HttpRequestMessage(HttpMethod.Post, server + context.Request.RawUrl)
+            { Content = new ByteArrayContent(told.ToArray()) };
+        request.Content.Headers.TryAddWithoutValidation("Content-Type", "application/json");
+        request.Headers.TryAddWithoutValidation("Authorization", context.Request.Headers["Authorization"]);
         try
         {
-            var answer = await (await http.PostAsync(server + context.Request.RawUrl, body)).Content.ReadAsStringAsync();
+            var answer = await (await http.SendAsync(request)).Content.ReadAsStringAsync();
             if (System.Text.RegularExpressions.Regex.Match(answer, "127\\.0\\.0\\.1:\\d+") is { Success: true, Value: var address })
                 answer = answer.Replace(GameAddress = address, $"127.0.0.1:{port}");
+            answer = ChangeText(context.Request.RawUrl!, answer);
             context.Response.Close(System.Text.Encoding.UTF8.GetBytes(answer), willBlock: false);
         }
         catch (HttpRequestException)

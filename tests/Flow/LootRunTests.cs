@@ -74,6 +74,8 @@ public class LootRunTests
         game.Click(Key.Escape);
         game.RestUntil(static () => !IsOpen(PanelEnum.Inventory));
 
+        ShopWithAGamepad();
+
         foreach (var isOpened in new[] { true, false })
         {
             game.Run(0.5);
@@ -216,6 +218,24 @@ public class LootRunTests
                 && Vector3.Distance(there.Transform.Position, Player.Transform.Position) < 2
                 && !IsOpen(PanelEnum.LoadingNew), () => $"There is no {kind}.");
             return NetObjectManager.Query(found)!;
+        }
+
+        // The menu leads to the shop, whose button needs a pointer.
+        void ShopWithAGamepad()
+        {
+            var pad = new Gamepad(game);
+            pad.Connect();
+            pad.Click(PadButton.Start);
+            game.RestUntil(static () => IsOpen(PanelEnum.SettingsPopUp));
+            game.Run(0.5);
+            pad.Press("btn-store");
+            game.RestUntil(static () => PlayedGame.IsSeen("btn-storeSlot"));
+            game.Run(1);
+            pad.Press("btn-storeSlot");
+            pad.Reach(static () => Gamepad.Seen("btn-purchase"));
+            pad.Click(PadButton.East);
+            game.RestUntil(static () => MuiPadTool.IsAway && !InputManager.IsOff);
+            pad.Disconnect();
         }
 
         void Press(string button) => Assert.True(game.Press(button), $"{button} can't be pressed.");

@@ -124,7 +124,7 @@ public class MatchGames
             game.Run(3);
             Draw();
             GetIn();
-            game.RestUntil(static () => Stroller.Vehicle != null && !InputManager.CurrentModeNames.Contains("DisableAllMode"));
+            game.RestUntil(static () => Stroller.Vehicle != null && !InputManager.IsOff);
             begun = drawn = Time.Now;
             var driver = new Driver(Courage) { Lane = 3 };
             while (MissionManager.curMissionCfg != null && Time.Now - begun < 600)
@@ -157,7 +157,7 @@ public class MatchGames
     {
         Begin(match, "btn-start", PanelEnum.RentVehicle);
         name += who + (Courage < 1 ? $"-{Courage}" : "");
-        game.RestUntil(static () => Stroller.Vehicle != null && !InputManager.CurrentModeNames.Contains("DisableAllMode"));
+        game.RestUntil(static () => Stroller.Vehicle != null && !InputManager.IsOff);
         begun = drawn = Time.Now;
         var driver = new Driver(Courage);
         while (!IsOpen(PanelEnum.FinishBanner) && !IsOpen(PanelEnum.DungeonFailed) && Time.Now - begun < 600)
@@ -222,7 +222,7 @@ public class MatchGames
                 server.Give(item: 2001);
             game.Run(1);
             Begin(match, "btn-confirm", PanelEnum.Config);
-            game.RestUntil(static () => Run.Stage == PlayStage.Going && !InputManager.CurrentModeNames.Contains("DisableAllMode"));
+            game.RestUntil(static () => Run.Stage == PlayStage.Going && !InputManager.IsOff);
             begun = drawn = Time.Now;
             NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols }).Forget();
             game.Run(1);

@@ -44,6 +44,11 @@ public class OwnCarTests
 
         server.Teleport(car.vehicleEnterPoints[0].Position + new Vector3(0, 0.1f, 0));
         game.RestUntil(() => Player.InteractCompNew.DrivingComp.FindSeat(car, ride: false) != null && PlayedGame.IsSeen("btn-hint"));
+        // The server refuses a push over six metres at once, so this game puts the car back to where others see it.
+        var stands = car.Transform.Position;
+        car.Transform.Position += car.Transform.Forward * 6;
+        game.RestUntil(() => Vector3.Distance(car.Transform.Position, stands) < 0.3f,
+            () => $"The car is {Vector3.Distance(car.Transform.Position, stands)} m away from its place.");
         game.ClickUntil(static () => Player.PlayerGetOnVehicleComp.IsGettingOn || Player.FsmComp.CurrentState is not MoveState);
         game.RestUntil(static () => Player.FsmComp.CurrentState is DrivingCarState && RadioManager.Station != null,
             static () => $"The player's state is {Player.FsmComp.CurrentState}, the station is {RadioManager.Station?.name}.");

@@ -99,12 +99,57 @@ public class OwnHomeTests
         {
             using var friend = server.Join("Friend");
             friend.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = 1 });
-            Answer("invited", static () => TeamManager.MemberList.Count == 2);
+            game.RestUntil(() => Reads("asks you to join"));
+            // The same friend invites him home meanwhile. He reads that next, and declines.
+            server.Meet(1, (all, citizen) => citizen.Session.Push(LogicCmd.UpdateUserLogicData, new UserLogicData
+            {
+                Residence = new() { GetList = { new GetHouseInviteProto { SourceAccount = friend.Account, SourceRoleName = "Friend",
+                    TargetPossession = Room, ValidStamp = all.Universe.Stamp / 1000 + 60 } } },
+            }));
+            game.Run(0.5);
+            Press(Key.Y);
+            game.RestUntil(() => Reads("asks you home"), () => $"He isn't invited home, and reads {Texts()}");
+            Press(Key.N);
+            game.RestUntil(() => !Reads("asks you home") && TeamManager.MemberList.Count == 2);
             friend.Tell(LogicCmd.SelectPlay, new SelectPlayReq { PlayId = 1 });
             Answer("asked to get ready", static () => TeamManager.IsPlayerReady(1));
             friend.Tell(LogicCmd.TeamQuit, new TeamQuitReq());
             game.RestUntil(static () => TeamManager.MemberList.Count < 2);
+
+            // Three players apply to the team that he leads now. He accepts only the second.
+            NetCmd.TeamInvite(new TeamInviteReq { TargetAccount = friend.Account });
+            Task.Run(async () =>
+            {
+                while ((await friend.Next(LogicCmd.UpdateUserLogicData)).TeamData is not { GetInviteList.Count: 1 })
+                    continue;
+                await friend.Ask(LogicCmd.TeamAcceptInvite, new TeamAcceptInviteReq { SourceAccount = 1 });
+            }).Wait();
+            game.RestUntil(static () => TeamManager.MemberList.Count == 2);
+            using var ann = server.Join("Ann");
+            using var ben = server.Join("Ben");
+            using var cid = server.Join("Cid");
+            var team = 0ul;
+            server.Meet(1, (all, _) => team = all.Features.Get<Veyra.Server.World.Teams>().Of(1)!.Id);
+            foreach (var one in new[] { ann, ben, cid })
+                one.Tell(LogicCmd.TeamApply, new TeamApplyReq { TeamId = team });
+            foreach (var (name, key) in new[] { ("Ann", Key.N), ("Ben", Key.Y), ("Cid", Key.N) })
+            {
+                game.RestUntil(() => Reads("would like to join") && Reads(name), () => $"{name} applies, and he reads {Texts()}");
+                game.Run(0.3);
+                Press(key);
+                game.RestUntil(() => !Reads(name) || name == "Ben");
+            }
+            game.Run(1);
+            Assert.Equal(["Ben", "Friend"], TeamManager.MemberList.Select(static one => one.BaseInfo!.RoleName!)
+                .Where(static name => name is "Ann" or "Ben" or "Cid" or "Friend").Order());
+            NetCmd.TeamDisband(new TeamDisbandReq());
+            game.RestUntil(static () => TeamManager.MemberList.Count < 2);
         }
+
+        static bool Reads(string words) => Texts().Contains(words);
+
+        static string Texts() => string.Join(" | ", Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk())
+            .OfType<Engine.Interface.TextElement>().Where(PlayedGame.IsSeen).Select(static text => text.Text));
 
         // Presses Y from time to time until the server has the answer.
         void Answer(string what, Func<bool> isDone)
@@ -115,8 +160,7 @@ public class OwnHomeTests
                 if (frames++ % 100 == 99)
                     Press(Key.Y);
                 return isDone();
-            }, () => $"He was {what}, and reads " + string.Join(" | ", Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk())
-                .OfType<Engine.Interface.TextElement>().Where(PlayedGame.IsSeen).Select(static text => text.Text)));
+            }, () => $"He was {what}, and reads {Texts()}");
         }
 
         void Take(string offer) => game.RestUntil(() => PlayedGame.Press("btn-hint", offer), () =>

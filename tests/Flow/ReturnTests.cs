@@ -1,11 +1,14 @@
 using Engine.Assets;
 using Engine.Input;
+using ServerTests;
 using Veyra.Protocol;
 
 namespace FlowTests;
 
 public class ReturnTests
 {
+    const int Car = 1, Boat = 11, Helicopter = 13;
+
     static Vector3 Place => PlayerManager.PlayerTransform!.Position;
 
     static float Turn => PlayerManager.PlayerTransform!.WorldAngles.Y;
@@ -20,7 +23,7 @@ public class ReturnTests
         using var line = new GoBetween(server.Address);
         PlatformService.Address = line.Address;
         using var ada = server.Join("Ada");
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { Beside = server };
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         var start = Place;
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
@@ -72,13 +75,20 @@ public class ReturnTests
         AssertIsBack();
 
         // The player minimises the window for a while.
-        ManagerCenter.CreateInstance().ApplicationPause(true);
-        game.Run(seconds: 2);
-        Assert.False(NetManager.IsConnected);
-        ManagerCenter.CreateInstance().ApplicationPause(false);
+        Minimise();
         AssertIsBack();
         line.Pull();
         game.RestUntil(() => IsTold);
+        line.PlugIn();
+        AssertIsBack();
+
+        // The line goes silent again while the game returns, which the game must notice before the requests expire.
+        Minimise();
+        game.RestUntil(static () => NetManager.IsConnected);
+        line.Pull();
+        var silentSince = Time.Now;
+        game.RestUntil(static () => !NetManager.IsConnected);
+        Assert.InRange(Time.Now - silentSince, 0, 6);
         line.PlugIn();
         AssertIsBack();
 
@@ -97,12 +107,85 @@ public class ReturnTests
         Assert.Equal((turn, turn), (Turn, Veyra.World.Cameras.TPSCameraController.Instance.Yaw), Near);
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.S));
         game.RestUntil(() => Vector3.Distance(place, Place) > 2);
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.S));
+
+        foreach (var (kind, parked, lift) in new[] { (Car, "Plane", 0), (Boat, "Boat", 0), (Helicopter, "Plane", 40) })
+        {
+            var vehicle = game.Board(server, kind, parked, account: 2);
+            vehicle.Transform.Position += Vector3.UnitY * lift;
+            game.Run(seconds: 2);
+            var (entity, left, health) = (vehicle.NetId, vehicle.Transform.Position, Health());
+            Minimise();
+            game.RestUntil(IsBack);
+            game.RestUntil(() => Stroller.Vehicle?.NetId == entity,
+                () => $"After the return from vehicle {kind}, the player's state is {PlayerManager.Controller!.FsmComp.CurrentState}.");
+            var (highest, lowest, tilt) = (0f, 0f, 1f);
+            for (var frame = 0; frame < 100; frame++)
+            {
+                game.Step();
+                var back = Stroller.Vehicle!.Transform;
+                highest = MathF.Max(highest, back.Position.Y - left.Y);
+                lowest = MathF.Min(lowest, back.Position.Y - left.Y);
+                tilt = MathF.Min(tilt, back.Up.Y);
+            }
+            Assert.True(highest < 1 && lowest > (lift > 0 ? -15 : -1) && tilt > 0.9f && Vector3.Distance(Stroller.Here, left) < 15
+                && Health() == health, $"Vehicle {kind} was at {left} and is at {Stroller.Here}, moved by {lowest} to {highest} m, "
+                + $"upright by {tilt}. The player's health was {health} and is {Health()}.");
+        }
+
+        // The pilot stays away until the server has given the seat away.
+        Minimise(server.Clock);
+        game.RestUntil(IsBack);
+        game.Run(seconds: 3);
+        Assert.True(PlayerManager.Controller!.FsmComp.CurrentState is MoveState && Place.Y < 1 && Health() > 99,
+            $"The pilot is at {Place}, in the state {PlayerManager.Controller.FsmComp.CurrentState}, with a health of {Health()}.");
+
+        // The player dies during an arrest. The hospital lets him go, and nobody takes him to the police afterwards.
+        server.Meet(2, static (all, citizen) => citizen.WantedAt = all.Universe.Now);
+        PlayerManager.PlayerArrestFsm.Start();
+        game.Run(seconds: 2);
+        server.Meet(2, static (_, citizen) => citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, double.MaxValue)));
+        game.RestUntil(static () => DataManager.Player is { BaseStatus.IsDead: true });
+        game.RestUntil(static () => DataManager.Player is { BaseStatus.IsDead: false } && !InputManager.IsOff
+            && !UIManager.TryGetPanel<UIPanel>(PanelEnum.LoadingNew, out _));
+        var hospital = Place;
+        game.Run(seconds: 6);
+        Assert.InRange(Vector3.Distance(hospital, Place), 0, 1);
+
+        // A teleport with the chat open.
+        Veyra.Play.Social.Chat.ChatPanel? chat = null;
+        UIManager.Open<Veyra.Play.Social.Chat.ChatPanel>().Forget();
+        game.RestUntil(() => UIManager.TryGetPanel(PanelEnum.Chat, out chat));
+        StoreManager.TextChat.Op.SendWorldMsg("Hello!");
+        game.RestUntil(() => chat!.View.chatDetailScrollView.Count == 1);
+        server.Meet(2, static (_, citizen) => citizen.Session.Push(Veyra.Protocol.SceneCmd.TeleportToPointNtf,
+            citizen.Scene.Teleport(citizen, citizen.Role.Place)));
+        game.Run(seconds: 3);
+        Assert.Equal(1, chat!.View.chatDetailScrollView.Count);
+
+        double Health()
+        {
+            var health = 0.0;
+            server.Meet(2, (_, citizen) => health = citizen.Vitals.Health);
+            return health;
+        }
+
+        void Minimise(TurningClock? longer = null)
+        {
+            ManagerCenter.CreateInstance().ApplicationPause(true);
+            game.Run(seconds: 2);
+            longer?.Turn(TimeSpan.FromSeconds(40));
+            Assert.False(NetManager.IsConnected);
+            ManagerCenter.CreateInstance().ApplicationPause(false);
+        }
+
+        static bool IsBack() => NetManager.IsConnected && !NetManager.isDisconnected && !IsTold;
 
         static bool Near((float, float) a, (float, float) b) => Math.Abs(a.Item1 - b.Item1) < 5 && Math.Abs(a.Item2 - b.Item2) < 5;
 
         void AssertIsBack()
         {
-            game.RestUntil(static () => NetManager.IsConnected && !NetManager.isDisconnected && !IsTold);
+            game.RestUntil(IsBack);
             Assert.True(Vector3.Distance(place, Place) < 0.3f, $"{place} {Place}");
             Assert.Null(game.Message);
         }

@@ -3,6 +3,7 @@ using Engine.Drawing;
 using Engine.Input;
 using Engine.Sound;
 using Veyra.Config;
+using Veyra.Protocol;
 using Veyra.Server.World;
 using Vehicle = Veyra.World.Vehicles.Vehicle;
 
@@ -10,7 +11,7 @@ namespace FlowTests;
 
 public class RidingTests
 {
-    const int Motorbike = 8, Boat = 11, Helicopter = 13;
+    const int Car = 1, Motorbike = 8, Boat = 11, Helicopter = 13;
 
     /// <summary>
     /// A motorbike's leap counts as a stunt. Vehicles are destroyed while their driver holds the throttle: a helicopter's rotor no longer
@@ -23,6 +24,8 @@ public class RidingTests
         PlatformService.Address = server.Address;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { Beside = server };
         game.GoOnUntil(static () => PlayedGame.IsPlaying);
+        Race(game, server);
+        LeaveOnTheWayIn(game, server);
         Sounds.OpenInMemory();
         var samples = new float[SoundFile.Rate / 50 * 2];
 
@@ -54,31 +57,13 @@ public class RidingTests
             Assert.False(IsHeard(vehicle), $"The wreck of vehicle {kind} still sounds as if it moved.");
         }
 
-        // Puts the player into a new vehicle at the place of a parked one, with the throttle open.
+        // The throttle is open from the start.
         Vehicle Board(int kind, string place)
         {
-            var entity = 0ul;
-            server.Meet(1, (all, citizen) =>
-            {
-                citizen.Vitals.IsInvincible = true;
-                var standing = all.Tables.Standing.First(one => one.Model == place);
-                foreach (var other in citizen.Scene.Entities.Near<Veyra.Server.World.Vehicle>(standing.Place, 9).ToArray())
-                    citizen.Scene.Entities.Remove(other);
-                entity = all.Features.Get<Vehicles>().Put(citizen.Scene, kind, standing.Place, standing.Turn).Entity;
-                citizen.Session.Push(Veyra.Protocol.SceneCmd.TeleportToPointNtf,
-                    citizen.Scene.Teleport(citizen, standing.Place + new Vector3(0, 1, 0)));
-            });
-            game.RestUntil(() => VehicleManager.Contains(entity) && !TeleportToPointManager.IsTeleporting());
-            game.Run(2);
-            // A swimmer climbs aboard. In all other cases the server seats the player.
-            if (PlayerManager.Controller!.FsmComp.CurrentState is SwimmingState && VehicleManager.TryQuery(entity, out var boat))
-                PlayerManager.Controller.PlayerGetOnVehicleComp.GetOn(boat, ride: false);
-            else
-                server.Seat(1, entity, 0);
-            game.RestUntil(() => Stroller.Vehicle?.NetId == entity,
-                static () => $"The player's state is {PlayerManager.Controller!.FsmComp.CurrentState}.");
+            server.Meet(1, static (_, citizen) => citizen.Vitals.IsInvincible = true);
+            var vehicle = game.Board(server, kind, place);
             Marksman.Press(Key.W, true);
-            return Stroller.Vehicle!;
+            return vehicle;
         }
 
         void Leap(Vehicle motorbike)
@@ -119,4 +104,66 @@ public class RidingTests
             return AudioManager.IsPlaying(ConfigLoader.AudioVehicleMap[vehicle.vehicleConfigId].tireNoiseSound, vehicle.Object);
         }
     }
+
+    /// <summary>
+    /// A player minimises the window while others are awaited, and still takes part. A driver who holds the throttle from the loading
+    /// screen on doesn't start before the others. Back in the city, the view stays where the mouse has turned it.
+    /// </summary>
+    static void Race(PlayedGame game, NearServer server)
+    {
+        const int nightLap = 11;
+        game.Run(1);
+        StoreManager.MatchInfo.Op.Start(nightLap, takesOthers: true).Forget();
+        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Match && PlayedGame.IsPlaying && !IsLoading);
+        ManagerCenter.CreateInstance().ApplicationPause(true);
+        game.Run(2);
+        ManagerCenter.CreateInstance().ApplicationPause(false);
+        game.RestUntil(static () => UIManager.TryGetPanel<UIPanel>(PanelEnum.RentVehicle, out _)
+            && !UIManager.TryGetPanel<UIPanel>(PanelEnum.MatchSuccessful, out _), static () => "The race doesn't take place.");
+        game.RestUntil(() => game.Press("btn-start"));
+        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon);
+        Marksman.Press(Key.W, true);
+        game.RestUntil(static () => PlayerManager.Controller.Alive() != null && Stroller.Vehicle != null);
+        var line = Stroller.Here;
+        game.RestUntil(static () => MissionManager.editorDataHandler.RaceStartStamp is > 0 and var start
+            && DayTimeManager.GetServerTimeStamp() >= start);
+        Assert.InRange(Vector3.Distance(line, Stroller.Here), 0, 1);
+        game.RestUntil(() => Vector3.Distance(line, Stroller.Here) > 10);
+
+        NetCmd.StartEnterCity(new EnterCityReq());
+        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City && PlayedGame.IsPlaying && !IsLoading);
+        Marksman.Press(Key.W, false);
+        game.Run(1);
+        var yaw = Yaw;
+        for (var moves = 0; moves < 20; moves++)
+        {
+            Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new System.Numerics.Vector2(50, 0) });
+            game.Step();
+        }
+        game.Run(0.5);
+        var turned = Yaw;
+        game.Run(4);
+        Assert.True(MathF.Abs(Angles.Difference(yaw, turned)) > 20 && MathF.Abs(Angles.Difference(turned, Yaw)) < 1,
+            $"The mouse turns the view from {yaw} to {turned}, and 4 s later it is at {Yaw}.");
+    }
+
+    /// <summary>The server teleports a player who is getting into a car. The camera comes along.</summary>
+    static void LeaveOnTheWayIn(PlayedGame game, NearServer server)
+    {
+        var car = game.Board(server, Car, "Plane");
+        server.Meet(1, static (all, citizen) => all.Features.Get<Vehicles>().PutOut(citizen));
+        game.RestUntil(static () => PlayerManager.Controller!.FsmComp.CurrentState is MoveState && Stroller.Vehicle == null);
+        game.Run(2);
+        PlayerManager.Controller!.PlayerGetOnVehicleComp.GetOn(car, ride: false);
+        game.RestUntil(static () => PlayerManager.Controller!.FsmComp.CurrentState is GetOnCarState && FilmedPlayer.Vehicle != null);
+        var goal = car.Transform.Position + new Vector3(0, 0.2f, 60);
+        server.Teleport(goal);
+        game.RestUntil(() => Vector3.Distance(Stroller.Here, goal) < 5 && !IsLoading);
+        game.Run(2);
+        Assert.InRange(Vector3.Distance(Engine.Drawing.Camera.Main!.Transform.Position, Stroller.Here), 0, 5);
+    }
+
+    static bool IsLoading => UIManager.TryGetPanel<UIPanel>(PanelEnum.LoadingNew, out _);
+
+    static float Yaw => Veyra.World.Cameras.TPSCameraController.Instance.Yaw;
 }

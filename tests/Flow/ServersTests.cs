@@ -35,6 +35,14 @@ public class ServersTests
         game.Run(2);
         Play(1);
 
+        // The player chooses the other server while the saved login at the first one is being renewed.
+        LaunchManager.Leave();
+        game.RestUntil(static () => LaunchManager.GetCurrentState() is ReLogin);
+        ServerList.SetIndex(0);
+        game.GoOnUntil(static () => PlayedGame.IsPlaying);
+        other.Meet(1, static (_, citizen) => Assert.NotNull(citizen));
+        Play(1);
+
         var secrets = honest.Heard.Where(static told => told.Path.Contains("login"))
             .SelectMany(static told => JsonNode.Parse(told.Body)!.AsObject()).Select(static field => $"{field.Value}")
             .Where(static text => text.Length > 10).ToHashSet();

@@ -83,12 +83,14 @@ public class ShopThingTests
             interaction.Take(interaction.Offers.First(offer => offer.Thing.NetId == entity));
             if (button != "")
                 game.RestUntil(() => leaves ? PlayedGame.IsSeen(button) : game.Press(button), () => $"{kind} has no {button}.");
-            // At a shelf the arrow keys choose a good, and Enter buys it.
+            // At a shelf the arrow keys choose a good, and Enter buys it. The first Enter only marks the button.
             if (leaves)
             {
                 game.Run(seconds: 1);
                 game.Click(Key.Right);
                 game.Click(Key.Left);
+                game.Click(Key.Enter);
+                Assert.Equal(before, Cash);
                 game.Click(Key.Enter);
             }
             game.RestUntil(() => price > 0 ? Cash == before - price : Cash < before, () => $"{kind} hasn't sold anything.");

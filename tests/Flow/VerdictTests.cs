@@ -5,13 +5,17 @@ namespace FlowTests;
 
 public class VerdictTests
 {
+    /// <summary>The first answer is the login page of a public network. The game asks again.</summary>
     [Fact]
     public void A_player_who_may_no_longer_play_reads_why_at_the_title()
     {
         using var server = new NearServer();
-        PlatformService.Address = server.Address;
+        using var line = new GoBetween(server.Address);
+        PlatformService.Address = line.Address;
+        var answers = 0;
+        line.ChangeText = (path, answer) => path.Contains("compliance") && answers++ == 0 ? "<html>Welcome!</html>" : answer;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
-        game.GoOnUntil(() => PlayedGame.IsPlaying);
+        game.GoOnUntil(() => PlayedGame.IsPlaying && answers > 0);
         server.Judge("""{ "1": 1000 }""");
         game.GoOnUntil(() => game.Message?.StartsWith("Check your identity details") == true, upTo: "btn-login");
         Assert.False(NetManager.IsConnected);

@@ -7,8 +7,7 @@ using Veyra.World.Shops;
 namespace FlowTests;
 
 /// <summary>
-/// Opens every screen of the game, alone and all at once, and closes them in different ways. Afterwards the player must have everything
-/// back.
+/// Opens every screen of the game and closes it again, or lets something interrupt the player. Afterwards he must have everything back.
 /// </summary>
 static class WaysOut
 {
@@ -20,10 +19,6 @@ static class WaysOut
         "Wasted", "LogoDisplay", "ClubSupport2", "Skip", "HeldItemBag", "HeldItemBagEntrance", "HeldItemWheel", "RaceModeCountDown",
     ];
 
-    const int Market = 33;
-
-    static readonly string[] things = ["VendingMachine", "MarketShelf"];
-
     static PlayerController Player => PlayerManager.Controller!;
 
     /// <summary>
@@ -33,7 +28,7 @@ static class WaysOut
         $"keys of {string.Join(' ', InputManager.CurrentModeNames)}, "
         + $"walks {InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled}, "
         + $"turns {InputManager.CanCameraInput}, cursor {CursorManager.CursorVisible}, {CameraManager.CurrentMode}, "
-        + $"others hidden {PedManager.IsRootHidden}, {Player.FsmComp.CurrentState}, "
+        + $"others hidden {PedManager.IsRootHidden}, {Player.Alive()?.FsmComp.CurrentState}, "
         + $"phone away {MuiPhoneTool.IsAway}, pad away {MuiPadTool.IsAway}";
 
     internal static void TryAll(PlayedGame game, NearServer server)
@@ -48,47 +43,13 @@ static class WaysOut
         {
             UIManager.OpenPanel(screen);
             Wait(() => All().Any(panel => $"{panel.Name}" == screen && panel.isShow), $"{screen} doesn't open");
-            TakeBack();
+            TakeBack(Opened());
             Wait(() => Hold == before && !Opened().Any(), $"{screen} keeps something");
         }
 
-        // Open all screens at once, and interrupt the player.
-        server.Teleport(server.FindShop(Market));
-        var served = things.Select(thing => server.Find(thing).Entity).ToArray();
-        game.RestUntil(() => Hold == before && served.All(NetObjectManager.Objects.ContainsKey));
-        var ways = new (string Name, Action Happen)[]
-        {
-            ("teleport", () => server.Teleport(Player.Transform.Position + Vector3.UnitX)),
-            ("lost connection", () => Cut(game)),
-            ("death", () => Kill(game, server)),
-        };
-        foreach (var (name, happen) in ways)
-        {
-            game.RestUntil(() => served.All(NetObjectManager.Objects.ContainsKey));
-            foreach (var thing in served)
-                EventManager.SendEvent(StoreEvents.UseShopThing, NetObjectManager.Objects[thing]);
-            foreach (var screen in screens)
-                UIManager.OpenPanel(screen);
-            game.Run(seconds: 0.5);
-            happen();
-            game.RestUntil(() =>
-            {
-                TakeBack();
-                return Hold == before && !Opened().Any();
-            }, () => $"After {name}: {Hold} instead of {before}. Open: {string.Join(' ', Opened())}");
-        }
+        new Interruptions(game, server, screens, always).TryAll();
 
         IEnumerable<UIPanel> Opened() => All().Where(panel => !always.Contains(panel));
-
-        // A screen that has no step back closes by itself or with its match.
-        void TakeBack()
-        {
-            if (!UIManager.GoBack())
-                foreach (var panel in Opened().ToArray())
-                    UIManager.Close(panel).Forget();
-            if (MuiPhoneTool.IsOpen)
-                MuiPhoneTool.TryClosePhone().Forget();
-        }
 
         void Wait(Func<bool> isTrue, string fault)
         {
@@ -96,7 +57,7 @@ static class WaysOut
             {
                 game.Step();
                 if (i % 30 == 29)
-                    TakeBack();
+                    TakeBack(Opened());
             }
             Assert.True(isTrue(), $"{fault}: {Hold} instead of {before}. Open: {string.Join(' ', Opened())}");
         }
@@ -137,7 +98,17 @@ static class WaysOut
                 + $"Missing: {string.Join(' ', shown.Where(static panel => !IsOpen(panel)))}");
     }
 
-    static void Cut(PlayedGame game)
+    /// <summary>Goes one step back. A screen that has no step back closes by itself or with its match.</summary>
+    internal static void TakeBack(IEnumerable<UIPanel> opened)
+    {
+        if (!PopupManager.Decline() && !UIManager.GoBack())
+            foreach (var panel in opened.ToArray())
+                UIManager.Close(panel).Forget();
+        if (MuiPhoneTool.IsOpen)
+            MuiPhoneTool.TryClosePhone().Forget();
+    }
+
+    internal static void Cut(PlayedGame game)
     {
         EventManager.SendEvent(ConnectionEvents.ConnectionLost);
         game.Run(seconds: 0.5);
@@ -151,5 +122,5 @@ static class WaysOut
         game.RestUntil(static () => Player.Alive()?.Data?.BaseStatus is { IsDead: false });
     }
 
-    static IEnumerable<UIPanel> All() => UIManager.CurPanelDict[UIEnum.UIRoot.Plane].SelectMany(static panels => panels);
+    internal static IEnumerable<UIPanel> All() => UIManager.CurPanelDict[UIEnum.UIRoot.Plane].SelectMany(static panels => panels);
 }

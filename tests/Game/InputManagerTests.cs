@@ -11,6 +11,7 @@ public sealed class InputManagerTests
     {
         Devices.ReleaseAll();
         Frame();
+        InputManager.ExitMode<ReconnectMode>();
         InputManager.ResetToDefaultMode();
     }
 
@@ -20,7 +21,7 @@ public sealed class InputManagerTests
         var modes = typeof(InputMode).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(InputMode))).ToArray();
         Assert.NotEmpty(modes);
         foreach (var mode in modes)
-            typeof(InputManager).GetMethod(nameof(InputManager.EnterMode))!.MakeGenericMethod(mode).Invoke(null, null);
+            typeof(InputManager).GetMethod(nameof(InputManager.EnterMode))!.MakeGenericMethod(mode).Invoke(null, [null]);
     }
 
     [Fact]
@@ -37,17 +38,32 @@ public sealed class InputManagerTests
     }
 
     [Fact]
-    public void A_lost_connection_ends_all_input_modes()
+    public void After_a_lost_connection_the_keys_belong_to_what_is_still_open()
     {
-        InputManager.EnterMode<PopupMode>();
-        InputManager.EnterMode<MapMode>();
-        InputManager.EnterMode<PopupMode>();
-        Assert.Equal(["DefaultMode", "MapMode", "PopupMode"], InputManager.CurrentModeNames);
+        object menu = new(), map = new(), question = new();
+        InputManager.EnterMode<PopupMode>(menu);
+        InputManager.EnterMode<MapMode>(map);
         InputManager.EnterMode<ReconnectMode>();
-        Assert.Equal(["DefaultMode", "ReconnectMode"], InputManager.CurrentModeNames);
-        Assert.DoesNotContain(InputManager.PlayerControls.Maps, map => map.IsEnabled);
+        InputManager.EnterMode<LittlePopMode>(question);
+        InputManager.ExitModes(map);
+        Assert.Equal(["DefaultMode", "PopupMode", "LittlePopMode", "ReconnectMode"], InputManager.CurrentModeNames);
+        Assert.DoesNotContain(InputManager.PlayerControls.Maps, static map => map.IsEnabled);
         InputManager.ExitMode<ReconnectMode>();
-        Assert.Equal("PlayerMovement", On("PlayerMovement/Jump", "Vehicle/Throttle"));
+        Assert.Equal("LittlePop Popups", On("PlayerMovement/Jump", "LittlePop/Accept", "Popups/Enter", "Map/Exit"));
+        InputManager.ExitModes(question);
+        InputManager.ExitModes(menu);
+    }
+
+    [Fact]
+    public void Two_owners_of_an_input_mode_leave_it_independently()
+    {
+        object list = new(), chat = new();
+        InputManager.EnterMode<CommonUiMode>(list);
+        InputManager.EnterMode<CommonUiMode>(chat);
+        InputManager.ExitModes(chat);
+        Assert.Equal("", On("PlayerMovement/Jump"));
+        InputManager.ExitModes(list);
+        Assert.Equal("PlayerMovement", On("PlayerMovement/Jump"));
     }
 
     [Fact]
@@ -123,6 +139,8 @@ public sealed class InputManagerTests
         events.Subscribe(InputEventId.CommonUIOnEnter, () => told.Add("enter"));
         events.Subscribe(InputEventId.CommonUIOnEsc, () => told.Add("escape"));
         events.Subscribe(InputEventId.OpenMap, () => told.Add("map"));
+        events.Subscribe(InputEventId.Interact_F, () => told.Add("get in"));
+        events.Subscribe(InputEventId.LittlePopConfirmAccept, () => told.Add("yes"));
         Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = 7 });
         CursorManager.ForceHideCursor();
 
@@ -133,6 +151,11 @@ public sealed class InputManagerTests
         Assert.Equal("jump", Click(PadButton.South));
         Assert.Equal("roll Performed, dive True, dive False, roll Canceled", Click(PadButton.East));
         Assert.Equal("map", Click(PadButton.Select));
+        Assert.Equal("get in", Click(PadButton.North));
+        InputManager.EnterMode<LittlePopMode>();
+        Assert.Equal("yes", Click(PadButton.North));
+        InputManager.ExitMode<LittlePopMode>();
+        Assert.Equal("get in", Click(PadButton.North));
         CursorManager.ShowCursor();
         InputManager.EnterMode<CommonUiMode>();
         Assert.Equal("enter", Click(PadButton.South));

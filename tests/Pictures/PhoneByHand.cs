@@ -45,11 +45,11 @@ public sealed class PhoneByHand : ByHand
     [Theory]
     [InlineData(5)]
     [InlineData(40)]
-    public void A_lost_connection_closes_the_phone_at_once(int frames)
+    public void A_phone_that_is_taken_away_closes_at_once(int frames)
     {
         var opening = MuiPhoneTool.TryOpenPhone();
         Step(frames);
-        EventManager.SendEvent(ConnectionEvents.ConnectionLost);
+        MuiPhoneTool.TakeAway();
         Assert.True(MuiPhoneTool.IsAway);
         WaitFor(opening);
         Step(30);

@@ -15,7 +15,7 @@ static class VehiclePhotos
     const int Width = 512, Height = 288;
 
     /// <summary>Colours of vehicles that nobody can paint. All others are photographed without paint.</summary>
-    static readonly Dictionary<string, Color> liveries = new() { ["Taxi"] = new(0.95f, 0.71f, 0.2f), ["Police"] = new(0.12f, 0.17f, 0.27f) };
+    static readonly Dictionary<string, string> liveries = new() { ["Taxi"] = "#F2B632", ["Police"] = "#1F2C44" };
 
     internal static void Take(string folder)
     {
@@ -24,8 +24,8 @@ static class VehiclePhotos
         AssetStore.Open("Content", new ContentFolder(PictureTest.BuildContent())).LoadNow("Layers.asset").Get<LayerTable>()!.Define();
         ConfigLoader.RegLoader(static name => AssetStore.Default.Read($"Config/Data/{name}"));
         Directory.CreateDirectory(folder);
-        foreach (var template in ConfigLoader.VehicleBaseMap.Values.DistinctBy(static row => row.imageResources).Select(static row => row.prefab))
-            Take(folder, template);
+        foreach (var row in ConfigLoader.VehicleBaseMap.Values.DistinctBy(static row => row.imageResources))
+            Take(folder, row.prefab);
     }
 
     static void Take(string folder, string template)
@@ -44,7 +44,7 @@ static class VehiclePhotos
         camera.Transform.LookAt(box.Center);
         var name = Path.GetFileNameWithoutExtension(template);
         var unpainted = See(VehiclePaint.None);
-        Save(liveries.TryGetValue(name, out var livery) ? See(VehiclePaint.Of(livery)) : unpainted, "");
+        Save(liveries.TryGetValue(name, out var livery) ? See(VehiclePaint.Of(VehiclePaint.Parse(livery))) : unpainted, "");
         Save(Difference(unpainted, See(new VehiclePaint(Color.Black, Color.Black, Color.White))), "First");
         Save(Difference(unpainted, See(new VehiclePaint(Color.White, Color.Black, Color.Black))), "Second");
         body.DestroyNow();

@@ -36,6 +36,9 @@ public class WornGun : GamePicture
     static GunDataProto PartsOf(int gun) => new()
     {
         GunId = gun,
-        AppendixList = { new GunAppendixProto { AppendixCell = 6, AppendixId = 900006 }, new GunAppendixProto { AppendixCell = 2, AppendixId = 900002 } },
+        AppendixList =
+        {
+            new GunAppendixProto { AppendixCell = 6, AppendixId = 900006 }, new GunAppendixProto { AppendixCell = 2, AppendixId = 900002 },
+        },
     };
 }

@@ -11,7 +11,7 @@ namespace ServerTests;
 /// <summary>Ada's client tries to get money, goods or power that she hasn't earned. Bo plays fair.</summary>
 public sealed class CheatTests : IAsyncLifetime
 {
-    const int NightLap = 11, LootRun = 1, Sports = 5, Pear = 201, Watch = 3011, Bottle = 2301;
+    const int NightLap = 11, TwoKitchens = 13, LootRun = 1, Sports = 5, Pear = 201, Watch = 3011, Bottle = 2301;
 
     readonly TurningClock clock = new();
     readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
@@ -145,13 +145,13 @@ public sealed class CheatTests : IAsyncLifetime
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
         Assert.Equal(back, PlaceOf(ada));
 
-        // Sprint on a connection that is interrupted for five seconds.
-        var at = Teleport(bo, start + new Vector3(-80, 0, 0));
+        // Sprint on a connection that is interrupted for five seconds. No house stands in this direction.
+        var (at, ahead) = (Teleport(bo, start), Vector3.Normalize(new(0.09f, 0, 1)));
         for (var second = 0; second < 3; second++)
         {
             clock.Turn(TimeSpan.FromSeconds(5));
             for (var i = 0; i < 50; i++)
-                bo.Walk(at += new Vector3(0, 0, 0.67f));
+                bo.Walk(at += ahead * 0.67f);
             await Arrives();
         }
         // Fall from a roof 80 metres high.
@@ -163,7 +163,8 @@ public sealed class CheatTests : IAsyncLifetime
             bo.Walk(at += new Vector3(0.3f, -speed * 0.1f, 0));
         }
         await Arrives();
-        // Drive the fastest car with all its upgrades, then jump out and slide.
+        // Drive the fastest car with all its upgrades, above the houses, then jump out and slide.
+        at.Y = 200;
         Vehicle car;
         lock (server.Universe.Door)
         {
@@ -210,6 +211,41 @@ public sealed class CheatTests : IAsyncLifetime
         {
             await bo.Ask(GatewayCmd.PingToGateway, new Ping());
             Assert.InRange(Vector3.Distance(at, PlaceOf(bo)), 0, 0.1f);
+        }
+    }
+
+    /// <summary>
+    /// A client reports a straight way to the door, through houses. Then it takes the shortest way round them, over pavements and yards.
+    /// </summary>
+    [Fact]
+    public async Task Only_a_way_round_the_houses_leads_to_a_delivery()
+    {
+        Assert.Equal(Refusal.None, await Open(TwoKitchens));
+        await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        await server.StepUntil(() => server.Features.Get<Runs>().Of(first) is { Stages: [{ Goals.Length: > 0 }] });
+        var run = server.Features.Get<Runs>().Of(first)!;
+        var (player, terrain) = (run.Players[0], run.Scene.Terrain);
+        var door = run.Stages[0].Goals[0].MarksOf(player).First().Place;
+        Drive([player.Place, door]);
+        Assert.Equal(0, player.Delivered);
+        Assert.True(terrain.TryFind(player.Place, door, out var corners));
+        Drive(corners);
+        Assert.Equal(1, player.Delivered);
+
+        void Drive(Vector3[] way)
+        {
+            // Metres in three frames, at the highest average speed that the server accepts.
+            const float step = 3.4f;
+            var at = way[0];
+            foreach (var corner in way)
+                while (at != corner)
+                {
+                    at = Vector3.Distance(at, corner) < step ? corner : at + Vector3.Normalize(corner - at) * step;
+                    ada.Tell(SceneCmd.DriveVehicle, new DriveVehicleReq { Position = Scene.Of(at), Rotate = new(), Speed = new() { X = 34 },
+                        Input = new() });
+                    server.Step(3);
+                }
+            server.Step(3);
         }
     }
 
@@ -386,6 +422,7 @@ public sealed class CheatTests : IAsyncLifetime
             Assert.InRange(now[bottles], 19_000, 19_999);
             now[bottles] += server.Universe.City.Entities.All<Thing>().Count(static thing => thing.Item == Bottle);
             Assert.Equal(before, now);
+            Assert.False(server.Features.Get<Ledger>().Give(CitizenOf(ada), [new MailItem { Id = Bottle, Num = int.MaxValue }]));
         }
     }
 

@@ -230,18 +230,55 @@ public sealed class GarageTests : IAsyncLifetime
         Assert.Equal(owned, server.CountGoods());
 
         void Change(string what, long by) => _ = (owned[what] = owned.GetValueOrDefault(what) + by) != 0 || owned.Remove(what);
+    }
 
-        async Task GoTo(int scene)
+    /// <summary>The next car gets the number and the space of the sold one, which still stands in the street.</summary>
+    [Fact]
+    public async Task A_sold_car_neither_damages_the_next_one_nor_takes_its_space()
+    {
+        await ada.Ask(SceneCmd.BuyHouse, new BuyHouseReq { CfgId = Home });
+        var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0];
+        await Call(ada, car);
+        var sold = await Stands(car);
+        await Replace();
+        Hurt(sold, 1000);
+        Assert.Empty((await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0].Attributes);
+
+        await GoTo(2);
+        await ada.Wait(_ => Inside() != null);
+        var first = Inside();
+        await Replace();
+        await ada.Wait(_ => Inside() is { } next && next != first);
+
+        // Throws if there are two.
+        Veyra.Server.World.Vehicle? Inside()
         {
-            if (scene == 1)
-                await ada.Ask(SceneCmd.LeavePossession, new LeavePossessionReq());
-            else
-                await ada.Ask(LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = Home });
-            Assert.Equal(scene, (await ada.HearWhereTo()).SceneCfgId);
-            await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
-            // The home's garage is arranged in the next frame.
-            await ada.Wait(static _ => true);
+            lock (server.Universe.Door)
+                return server.Online[ada.Account].Citizen!.Scene.Entities.All<Veyra.Server.World.Vehicle>().SingleOrDefault();
         }
+
+        async Task Replace()
+        {
+            Assert.Equal(Refusal.None, await ada.Refused(SceneCmd.SellVehicle, new SellVehicleReq { VehicleUnique = car.UniqueId }));
+            lock (server.Universe.Door)
+            {
+                var garages = server.Features.Get<Veyra.Server.World.Garages>();
+                server.Features.Get<Veyra.Server.World.Ledger>().Change(adaRole, goods => garages.Add(goods, adaRole, Compact, Home));
+                garages.Arrange();
+            }
+        }
+    }
+
+    async Task GoTo(int scene)
+    {
+        if (scene == 1)
+            await ada.Ask(SceneCmd.LeavePossession, new LeavePossessionReq());
+        else
+            await ada.Ask(LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = Home });
+        Assert.Equal(scene, (await ada.HearWhereTo()).SceneCfgId);
+        await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        // The home's garage is arranged in the next frame.
+        await ada.Wait(static _ => true);
     }
 
     static RefitVehicleAppendixReq Fit(VehicleDataUpdate car, int part) => new() { VehicleEntity = car.EntityId, AppendixId = part };

@@ -10,6 +10,7 @@ public sealed class HomeTests : IAsyncLifetime
 {
     const int Room = 2, House = 3, Watch = 3011, RecordPlayer = 3016;
 
+    readonly TurningClock clock = new();
     readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
     GameServer server = null!;
     Player ada = null!, bo = null!;
@@ -144,6 +145,54 @@ public sealed class HomeTests : IAsyncLifetime
         Assert.Equal(1, ada.Count(SceneCmd.NpcPhoneCall));
     }
 
+    /// <summary>
+    /// Ada puts three watches down on the floor. They are in her bag again when the server has stopped. A minute after she has gone out,
+    /// they come by letter, since her bag is full.
+    /// </summary>
+    [Fact]
+    public async Task Things_left_on_the_floor_at_home_come_back()
+    {
+        Assert.Equal(Refusal.None, await Buy(Room));
+        await GoIn(ada, Room);
+        for (var i = 0; i < 3; i++)
+            Give(Watch);
+        await PutDown();
+        await Stop();
+        await Start();
+        await ada.Wait(_ => Watches == 3);
+
+        await PutDown();
+        await ada.Ask(SceneCmd.LeavePossession, new LeavePossessionReq());
+        await Arrive(ada, 1);
+        lock (server.Universe.Door)
+            server.Features.Get<Ledger>().Change(Ada, static goods =>
+            {
+                while (goods.Now.Bag.Room > 0)
+                    goods.Put(new Cell(goods.Now.Bag.FindFree(), new Heap(RecordPlayer)));
+            });
+        for (var passed = 0; passed < 3; passed++)
+        {
+            clock.Turn(TimeSpan.FromSeconds(25));
+            await ada.Ping();
+            await bo.Ping();
+        }
+        var letters = new PBList<Mail>();
+        for (var frames = 0; frames < 300 && letters.Count < 2; frames++)
+        {
+            await ada.Wait(static _ => true);
+            letters = (await ada.Ask(LogicCmd.GetAllMails, new MailBoxReq())).Mails;
+        }
+        Assert.Equal((Watch, 3u), ((int)letters[^1].Items[0].Id, letters[^1].Items[0].Num));
+
+        async Task PutDown()
+        {
+            while (Cell >= 0)
+                Assert.Equal(Refusal.None, await ada.Refused(SceneCmd.DropItem, new DropItemReq { SourceCellIndex = Cell, Quantity = 1 }));
+        }
+    }
+
+    int Watches => Ada.Goods.Bag.CountOf(Watch);
+
     Citizen Ada => server.Universe.Citizens.First(citizen => citizen.Role.Id == adaRole);
 
     long Money => Ada.Goods.Cash;
@@ -184,7 +233,7 @@ public sealed class HomeTests : IAsyncLifetime
 
     async Task Start()
     {
-        server = await GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0 });
+        server = await GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0, Clock = clock });
         // Remove the homes and contacts of the real city from the tables.
         foreach (var table in new System.Collections.IDictionary[]
             { server.Tables.House, server.Tables.Contact, server.Tables.PhoneBookDialog, server.Tables.PhoneBookPerson })

@@ -482,6 +482,83 @@ public sealed class LootRunTests : IAsyncLifetime
         Assert.Equal([(Pear, 2)], Loaded(ada).Select(static cell => (cell.Heap!.Item, cell.Heap.Count)).Order());
     }
 
+    /// <summary>
+    /// The floors lie side by side. A client reports a walk from the first to the next one. Even if it gets to another floor, its player
+    /// can open nothing there and can't escape.
+    /// </summary>
+    [Fact]
+    public async Task Only_the_lift_leads_to_another_floor()
+    {
+        using var ada = await Enter("Ada");
+        await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1 });
+        await BeginTogether([ada]);
+        SendGuardsAway(ada);
+        var citizen = server.Online[ada.Account].Citizen!;
+        var run = (LootRun)citizen.Scene;
+        for (var place = citizen.Role.Place; place.X < run.LiftOf(2).X; place.X += 8)
+        {
+            clock.Turn(TimeSpan.FromSeconds(1));
+            ada.Walk(place);
+        }
+        Assert.InRange(citizen.Role.Place.X, 0, 33);
+        await ada.Next(SceneCmd.TeleportToPointNtf);
+        var back = citizen.Role.Place - Vector3.UnitX;
+        ada.Walk(back);
+        Assert.Equal(back, citizen.Role.Place);
+
+        var strongbox = run.ThingsOn(3).First(static thing => thing.Kind.DropGroup > 0);
+        Go(strongbox.Place);
+        Assert.Equal(Refusal.TooFar,
+            await ada.Refused(SceneCmd.StartAbility, new StartAbilityReq { Target = new() { Entity = strongbox.Entity } }));
+        Go(run.WayOut);
+        server.Step(2);
+        Assert.Null(run.Of(citizen)!.InRingSince);
+
+        void Go(Vector3 to)
+        {
+            lock (server.Universe.Door)
+                citizen.Stand(to, default);
+        }
+    }
+
+    /// <summary>
+    /// A player has two pistols, one with a silencer. After a shot she leaves the run, and loot from the locker takes the first one's cell.
+    /// </summary>
+    [Fact]
+    public async Task A_player_who_leaves_a_run_has_the_same_guns_and_the_same_car_as_before()
+    {
+        const int pistol = 2001, silencer = 900002, muzzle = (int)Veyra.Config.ConfigEnum.GunAppendixPartType.Muzzle;
+        using var ada = await Enter("Ada");
+        Give(ada, (pistol, 2));
+        lock (server.Universe.Door)
+            server.Features.Get<Ledger>().Change(server.Online[ada.Account].Citizen!, static goods =>
+            {
+                var cell = goods.Now.Bag.Cells.Last(static cell => cell.Weapon != null);
+                goods.Put(cell with { Weapon = cell.Weapon! with { Parts = cell.Weapon.Parts.Add(new GunPart(muzzle, silencer)) } });
+            });
+        var guns = Guns();
+        var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0].UniqueId;
+        await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1 });
+        await BeginTogether([ada]);
+        SendGuardsAway(ada);
+        Give(ada, (Watch, 1));
+        Put(ada, static thing => thing.Kind.Name == "Locker");
+        ada.Tell(SceneCmd.SubmitTreasure, new SubmitTreasureReq { CellIndex = CellOf(ada, Watch), Count = 1 });
+        await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = 1 });
+        ada.Tell(SceneCmd.Action, new ActionReq { Action = new(),
+            ShotData = { new ShotData { ShooterEntity = server.Online[ada.Account].Citizen!.Entity, BulletNum = 1 } } });
+        // If the server stopped now, the money from before the run would come back, but neither the car nor the letter's gift.
+        Assert.Equal(Refusal.BusyElsewhere, await ada.Refused(SceneCmd.SellVehicle, new SellVehicleReq { VehicleUnique = car }));
+        Assert.Equal(Refusal.BusyElsewhere, await ada.Refused(SceneCmd.CollectMailReq, new CollectMailReq { Mailid = 1 }));
+        ada.Tell(LogicCmd.StartEnterCity, new EnterCityReq());
+        await ada.HearWhereTo();
+        await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        Assert.Equal(guns, Guns());
+
+        string[] Guns() => [.. server.Online[ada.Account].Citizen!.Goods.Bag.Cells.Select(static cell => cell.Weapon).OfType<OwnedWeapon>()
+            .Select(static gun => string.Join(' ', gun.Parts.Select(static part => part.Part))).Order()];
+    }
+
     /// <summary>The player can carry each of the ordered goods, but not all of them.</summary>
     [Fact]
     public async Task An_order_during_a_run_is_weighed_as_a_whole()
@@ -526,6 +603,42 @@ public sealed class LootRunTests : IAsyncLifetime
         Assert.Equal(PushSystemMessageType.ServerMaintenance, (await ada.Hear()).Item1);
     }
 
+    /// <summary>
+    /// A player who loses the connection while a race is being prepared keeps the place for half a minute, and reads on return how things
+    /// stand. Whoever joins a team while searching alone takes part once.
+    /// </summary>
+    [Fact]
+    public async Task A_player_who_returns_in_time_still_takes_part_in_the_race()
+    {
+        const int race = 11, hall = 11, city = 1;
+        using var bo = await Enter("Bo");
+        var ada = await Enter("Ada");
+        await bo.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = race, CanAddOther = true });
+        ada.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = bo.Account });
+        await bo.Ask(LogicCmd.TeamAcceptInvite, new TeamAcceptInviteReq { SourceAccount = ada.Account });
+        Assert.Equal(hall, (await bo.HearWhereTo()).SceneCfgId);
+        await bo.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        ada.Tell(LogicCmd.SelectPlay, new SelectPlayReq { PlayId = race });
+        bo.Tell(LogicCmd.TeamMatchReady, new TeamReadyReq { IsReady = true });
+        await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = race, CanAddOther = true });
+        var camps = (await Hear(ada, MatchStateProto.Waiting)).CampInfo;
+        Assert.Equal([bo.Account, ada.Account], camps.SelectMany(static camp => camp.PlayerList).Select(static one => one.AccountId).Order());
+        Assert.Equal(hall, (await ada.HearWhereTo()).SceneCfgId);
+        await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+
+        // The first time Ada is back for the race; the second time it has begun without her.
+        foreach (var (away, state, last) in new[] { (20, MatchStateProto.Waiting, hall), (40, MatchStateProto.None, city) })
+        {
+            ada.Dispose();
+            server.Step(away * 30);
+            ada = await Player.Login(server, "Ada");
+            await ada.EnterCity(0);
+            await Hear(ada, state);
+            await server.StepUntil(() => server.Online[ada.Account].Citizen is { Scene.Number: var scene } && scene == last);
+        }
+        ada.Dispose();
+    }
+
     Cell[] Loaded(Player player) => [.. server.Online[player.Account].Citizen!.Goods.Trunk.Cells.Where(static cell => !cell.IsEmpty)];
 
     Task<GameServer> Start() => GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0 }.SteppedBy(clock));
@@ -566,10 +679,11 @@ public sealed class LootRunTests : IAsyncLifetime
         }
     }
 
-    static async Task Hear(Player player, MatchStateProto state)
+    static async Task<Veyra.Protocol.UserMatchData> Hear(Player player, MatchStateProto state)
     {
-        while ((await player.Next(LogicCmd.UpdateUserLogicData)).MatchInfo?.State?.State != state)
-            continue;
+        while (true)
+            if ((await player.Next(LogicCmd.UpdateUserLogicData)).MatchInfo is { State: { } told } match && told.State == state)
+                return match;
     }
 
     static Task<FrameDataUpdate> Await(Player player, PlayStage stage) => player.Wait(frame => frame.PlayInfo?.Stage == stage);

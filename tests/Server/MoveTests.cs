@@ -86,15 +86,17 @@ public sealed class MoveTests : IAsyncLifetime
     [Fact]
     public async Task A_player_who_walks_away_is_seen_moving_until_out_of_sight()
     {
+        // No house stands in this direction.
+        var ahead = Vector3.Normalize(new(0.09f, 0, 1));
         await bo.Wait(frame => frame.Players.Exists(player => player.EntityId == scene.EntityId));
         foreach (var way in new[] { 50, 100, 150, 199, 215 })
         {
             clock.Turn(TimeSpan.FromSeconds(6));
-            ada.Walk(Start with { X = Start.X + way });
-            await bo.Wait(frame => MoveIn(frame)?.Transform!.Position!.X == Start.X + way);
+            ada.Walk(Start + ahead * way);
+            await bo.Wait(frame => MoveIn(frame)?.Transform!.Position!.Z == (Start + ahead * way).Z);
         }
         clock.Turn(TimeSpan.FromSeconds(6));
-        ada.Walk(Start with { X = Start.X + 230 });
+        ada.Walk(Start + ahead * 230);
         await bo.Wait(frame => frame.RemoveEntity.Contains(scene.EntityId));
     }
 

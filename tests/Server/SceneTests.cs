@@ -83,6 +83,27 @@ public sealed class SceneTests : IDisposable
         }
     }
 
+    /// <summary>The connection ends a thousand times while the player enters the city.</summary>
+    [Fact]
+    public async Task Entries_that_break_off_leave_nothing_behind()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        await ada.EnterCity(await ada.Create("Ada"));
+        lock (server.Universe.Door)
+            server.Online[ada.Account].HasEnded = true;
+        await BreakOff(100);
+        var before = GC.GetTotalMemory(forceFullCollection: true);
+        await BreakOff(1000);
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 3L << 20);
+
+        async Task BreakOff(int times)
+        {
+            for (; times > 0; times--)
+                Assert.Equal(MessageKind.Error, (await ada.AskRaw(LogicCmd.ReturnNowScene, new ReturnNowSceneReq())).Kind);
+        }
+    }
+
     static void Send(GameServer server, Player player, SceneKey scene) =>
         server.Features.Get<Scenes>().Send(player.Account, server.Universe.Open(scene)!);
 }

@@ -122,6 +122,18 @@ public sealed class VehicleTests : IAsyncLifetime
         Assert.Equal(near.Z + 1, Car(await ada.Wait(frame => Car(frame, car)?.Transform != null), car)!.Transform!.Position!.Z);
     }
 
+    /// <summary>Bo has entered the city before Ada, and sits beside her while she pushes another car.</summary>
+    [Fact]
+    public async Task A_driver_pushes_an_empty_car_and_her_passenger_does_not()
+    {
+        var (hers, empty) = await FindCars();
+        await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = hers });
+        await bo.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = hers, TargerSeatIndex = 1 });
+        bo.Tell(SceneCmd.VehicleOrNpcCorrect, Correction(empty, beside - Vector3.UnitZ));
+        ada.Tell(SceneCmd.VehicleOrNpcCorrect, Correction(empty, beside + Vector3.UnitZ));
+        Assert.Equal(beside + Vector3.UnitZ, Vehicle(empty).Place);
+    }
+
     [Fact]
     public async Task A_lost_connection_keeps_the_seat_for_a_while()
     {

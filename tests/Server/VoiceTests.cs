@@ -37,7 +37,8 @@ public sealed class VoiceTests : IDisposable
                 clock.Turn(TimeSpan.FromSeconds(3));
                 foreach (var listener in new[] { bo, cleo })
                 {
-                    listener.Walk(start + new Vector3(way, 0, 0));
+                    // No house stands in this direction.
+                    listener.Walk(start + new Vector3(0.09f * way, 0, way));
                     await listener.Ask(LogicCmd.GetFollowList, new NullReq());
                 }
             }

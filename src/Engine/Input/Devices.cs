@@ -19,6 +19,7 @@ public static class Devices
     /// <summary>Events of this frame in the order in which they arrived.</summary>
     public static IReadOnlyList<InputEvent> Events => current;
 
+    /// <summary>All gamepads, the one that the player used last first.</summary>
     public static IReadOnlyList<Pad> Pads => pads;
 
     /// <summary>The gamepad that the player is using; null while the player uses keyboard, mouse or touch.</summary>
@@ -92,8 +93,8 @@ public static class Devices
         {
             PadInHand = input.Kind switch
             {
-                InputKind.PadButtonDown => FindPad(input.Device),
-                InputKind.PadAxis when MathF.Abs(input.Amount.X) > Pushed => FindPad(input.Device),
+                InputKind.PadButtonDown => TakePad(input.Device),
+                InputKind.PadAxis when MathF.Abs(input.Amount.X) > Pushed => TakePad(input.Device),
                 InputKind.KeyDown or InputKind.PointerDown or InputKind.PadRemoved => null,
                 InputKind.PointerMove when input.Amount.LengthSquared() > Moved * Moved => null,
                 _ => PadInHand,
@@ -158,6 +159,19 @@ public static class Devices
                 RacingWheel.Clear();
                 break;
         }
+    }
+
+    /// <summary>Returns the pad and puts it first, because actions read only the first one.</summary>
+    static Pad? TakePad(int id)
+    {
+        if (FindPad(id) is not { } pad)
+            return null;
+        if (pads[0] != pad)
+        {
+            pads.Remove(pad);
+            pads.Insert(0, pad);
+        }
+        return pad;
     }
 
     static Pad? FindPad(int id)

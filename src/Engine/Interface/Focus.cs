@@ -5,6 +5,8 @@ namespace Engine.Interface;
 /// <summary>Manages the element that receives key input. While it is a text input, the game's own keys are disabled.</summary>
 public static class Focus
 {
+    static bool keepsStick;
+
     public static Element? Current { get; private set; }
 
     /// <summary>True while a mini-game uses the arrow keys, which then don't move the focus.</summary>
@@ -60,14 +62,26 @@ public static class Focus
             Set(null);
     }
 
+    /// <summary>
+    /// Reserves the gamepad's right stick for the next frame. Called in each frame by screens that read it themselves; otherwise it scrolls
+    /// lists.
+    /// </summary>
+    public static void KeepStick() => keepsStick = true;
+
     internal static void Read()
     {
+        if (!keepsStick)
+            FocusKeys.Scroll();
+        keepsStick = false;
         var events = Devices.Events;
         for (var i = 0; i < events.Count; i++)
         {
             var input = events[i];
             if (input.Kind is InputKind.KeyDown or InputKind.KeyUp)
                 Notice(input.Key, input.Kind == InputKind.KeyDown);
+            // A dialog in front of a text field takes the keys from it.
+            if (input.Kind is InputKind.KeyDown or InputKind.Text && Current is ITyped && FocusKeys.IsCovered(Current))
+                Set(null);
             // Arrow events from a gamepad move the focus instead of the caret, because otherwise the player couldn't leave the text field.
             var typed = input.Device != 0 && FocusKeys.DirectionOf(input.Key) != Vector2.Zero ? null : Current as ITyped;
             if (input.Kind is InputKind.KeyDown or InputKind.Text or InputKind.Composition)

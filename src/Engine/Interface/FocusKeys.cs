@@ -14,6 +14,15 @@ static class FocusKeys
     /// <summary>Style class of the main button. A screen has at most one.</summary>
     const string MainButton = "primary";
 
+    /// <summary>Style class of main buttons that spend money. Enter presses them only once they have the focus.</summary>
+    const string PayingButton = "pays";
+
+    /// <summary>Position of the right stick from 0 to 1 below which it scrolls nothing.</summary>
+    const float StickRest = 0.2f;
+
+    /// <summary>Units per second by which the right stick scrolls when it is fully pushed.</summary>
+    const float StickSpeed = 1800;
+
     static readonly List<Element> stops = [];
 
     internal static void Take(in InputEvent input)
@@ -45,7 +54,12 @@ static class FocusKeys
             return;
         var isDown = input.Kind == InputKind.KeyDown;
         var pressed = Focus.Current is { } current && CanReach(current) ? current : FindMain();
-        if (pressed != null)
+        if (pressed?.HasClass(PayingButton) == true && pressed != Focus.Current)
+        {
+            if (isDown)
+                Focus.Set(pressed);
+        }
+        else if (pressed != null)
             Pointers.Take(new InputEvent(isDown ? InputKind.PointerDown : InputKind.PointerUp, (int)MouseButton.Left)
                 { Device = Finger, Position = CenterOf(pressed) });
     }
@@ -76,6 +90,10 @@ static class FocusKeys
         // Prefers the next row of a list to elements below the list, even if that row is scrolled out of view.
         if (list != null && !list.Holds(nearest) && direction.X != 0 == (list.Mode == ScrollMode.Horizontal))
             nearest = FindNearest(current, direction, FindStops(list)) ?? nearest;
+        // The main button is often below a long list. Where nothing is beside the list, it can be left sideways to that button.
+        else if (list?.Holds(nearest) == false && (nearest == null || Gap(current, nearest, direction) >= 0)
+            && FindMain() is { } main && !list.Holds(main))
+            nearest = main;
         if (nearest != null)
         {
             if (list?.Holds(nearest) == true)
@@ -88,19 +106,32 @@ static class FocusKeys
             list?.Offset += direction * list.WheelStep;
     }
 
+    /// <summary>
+    /// Scrolls the list around the focused element with the gamepad's right stick, or the topmost list if that one has nothing to scroll.
+    /// </summary>
+    internal static void Scroll()
+    {
+        if (Cursor.Lock == CursorLock.Locked || Devices.PadInHand is not { RightStick: var way } || way.Length() < StickRest)
+            return;
+        var list = Focus.Current is { } current && CanReach(current) ? ListAround(current) : null;
+        var room = FindRoom();
+        for (var i = Roots.Shown.Count - 1; i >= 0 && list is not { CanScroll: true }; i--)
+            foreach (var element in Roots.Shown[i].Walk())
+                if (element is ScrollView { CanScroll: true } other && room?.Holds(other) != false && !IsCovered(other))
+                    list = other;
+        list?.Offset += new Vector2(way.X, -way.Y) * (way.Length() * StickSpeed * Time.UnscaledDelta);
+    }
+
     static Element? FindNearest(Element from, Vector2 direction, List<Element> all)
     {
         var nearest = (Element?)null;
         var shortest = float.PositiveInfinity;
-        var start = from.WorldBox;
+        var start = from.WorldBox.Center;
         foreach (var stop in all)
         {
-            var box = stop.WorldBox;
-            var way = box.Center - start.Center;
-            var ahead = Vector2.Dot(way, direction);
+            var ahead = Vector2.Dot(stop.WorldBox.Center - start, direction);
             // Elements in the same row or column are preferred.
-            var aside = Vector2.Abs(way) - (box.Size + start.Size) / 2;
-            var gap = direction.X != 0 ? aside.Y : aside.X;
+            var gap = Gap(from, stop, direction);
             var length = gap < 0 ? ahead : ahead + 3 * gap + 2000;
             if (stop != from && ahead > 1 && length < shortest)
             {
@@ -109,6 +140,14 @@ static class FocusKeys
             }
         }
         return nearest;
+    }
+
+    /// <summary>Returns the distance between two elements across a direction; negative if they are in the same row or column.</summary>
+    static float Gap(Element one, Element other, Vector2 direction)
+    {
+        var (box, start) = (other.WorldBox, one.WorldBox);
+        var aside = Vector2.Abs(box.Center - start.Center) - (box.Size + start.Size) / 2;
+        return direction.X != 0 ? aside.Y : aside.X;
     }
 
     static ScrollView? ListAround(Element element)
@@ -124,10 +163,7 @@ static class FocusKeys
     static List<Element> FindStops()
     {
         stops.Clear();
-        var room = Focus.Current;
-        while (room is { KeepsFocus: false })
-            room = room.Parent;
-        room ??= FindRoom();
+        var room = FindRoom();
         foreach (var root in Roots.Shown)
             foreach (var element in root.Walk())
                 if (element.IsStop && room?.Holds(element) != false && CanReach(element))
@@ -135,9 +171,12 @@ static class FocusKeys
         return stops;
     }
 
-    /// <summary>Returns the topmost root that keeps the focus to itself, or null.</summary>
-    static Root? FindRoom()
+    /// <summary>Returns the element that the focus can't leave: one around the focused element, the topmost such root, or null.</summary>
+    static Element? FindRoom()
     {
+        for (var above = Focus.Current; above != null; above = above.Parent)
+            if (above.KeepsFocus)
+                return above;
         for (var i = Roots.Shown.Count - 1; i >= 0; i--)
             if (Roots.Shown[i].KeepsFocus)
                 return Roots.Shown[i];
@@ -162,7 +201,12 @@ static class FocusKeys
         return true;
     }
 
-    static bool IsScrolledAway(Element element) => ListAround(element)?.WorldBox.Contains(element.WorldBox.Center) == false;
+    static bool IsScrolledAway(Element element) =>
+        ListAround(element) is { } list && !list.WorldBox.Contains(element.WorldBox.Center) && !IsCovered(list);
+
+    /// <summary>Returns true if another element is in front of the middle of this one, such as a dialog.</summary>
+    internal static bool IsCovered(Element element) =>
+        Pointers.PickAt(CenterOf(element)) is { } hit && !element.Holds(hit) && !hit.Holds(element) && !IsScrolledAway(element);
 
     /// <summary>Returns true if a pointer could click the element: it is visible, enabled and not covered.</summary>
     static bool CanReach(Element element)

@@ -80,11 +80,14 @@ sealed class Database : IDisposable
     static long lastWarning = -60_001;
 
     /// <summary>Held while the writing connection is used.</summary>
-    readonly Lock pen = new();
+    readonly Lock writing = new();
 
     /// <summary>Held while the reading connection is used.</summary>
-    readonly Lock lamp = new();
-    readonly SqliteConnection writer, reader;
+    readonly Lock reading = new();
+
+    /// <summary>Held while the searching connection is used.</summary>
+    readonly Lock glass = new();
+    readonly SqliteConnection writer, reader, searcher;
 
     internal Database(string file)
     {
@@ -100,13 +103,15 @@ sealed class Database : IDisposable
             Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;");
             Upgrade(file);
             reader = Open(file, SqliteOpenMode.ReadOnly);
+            searcher = Open(file, SqliteOpenMode.ReadOnly);
         }
         catch (SqliteException fault)
         {
+            reader?.Dispose();
             writer?.Dispose();
             throw new IOException($"{file} can't be used. {fault.Message}", fault);
         }
-        Things = new(this, Write);
+        SavedThings = new(this, Write);
     }
 
     /// <summary>
@@ -114,11 +119,12 @@ sealed class Database : IDisposable
     /// </summary>
     internal const string Looks = "looks";
 
-    internal Things Things { get; }
+    internal SavedThings SavedThings { get; }
 
     public void Dispose()
     {
-        Things.Dispose();
+        SavedThings.Dispose();
+        searcher.Dispose();
         reader.Dispose();
         writer.Dispose();
     }
@@ -126,7 +132,7 @@ sealed class Database : IDisposable
     /// <summary>Runs all writes of <paramref name="write"/> in one transaction.</summary>
     internal void Together(Action write)
     {
-        lock (pen)
+        lock (writing)
         {
             Run("BEGIN");
             try
@@ -148,7 +154,7 @@ sealed class Database : IDisposable
     /// </summary>
     internal int Run(string text, params ReadOnlySpan<(string, object)> values)
     {
-        lock (pen)
+        lock (writing)
         {
             using var command = Prepare(writer, text, values);
             try
@@ -178,25 +184,35 @@ sealed class Database : IDisposable
 
     internal List<T> Read<T>(string text, Func<SqliteDataReader, T> read, params ReadOnlySpan<(string, object)> values)
     {
-        lock (lamp)
+        lock (reading)
             return Read(reader, text, read, values);
+    }
+
+    /// <summary>
+    /// Runs a statement that takes long, such as a search through a whole table. Only other searches wait for it. The result may lack
+    /// changes that aren't written yet.
+    /// </summary>
+    internal List<T> Search<T>(string text, Func<SqliteDataReader, T> read, params ReadOnlySpan<(string, object)> values)
+    {
+        lock (glass)
+            return Read(searcher, text, read, values);
     }
 
     /// <summary>Runs a statement on the writing connection and returns the rows that it yields.</summary>
     internal List<T> Change<T>(string text, Func<SqliteDataReader, T> read, params ReadOnlySpan<(string, object)> values)
     {
-        lock (pen)
+        lock (writing)
             return Read(writer, text, read, values);
     }
 
     /// <summary>Runs <paramref name="act"/> while no other thread is reading.</summary>
     internal T BetweenReadings<T>(Func<T> act)
     {
-        lock (lamp)
+        lock (reading)
             return act();
     }
 
-    internal SavedThing? Find(string shelf, ulong owner) => Things.Find((shelf, owner))
+    internal SavedThing? Find(string shelf, ulong owner) => SavedThings.Find((shelf, owner))
         ?? Read("SELECT thing, format FROM things WHERE shelf = $shelf AND owner = $owner",
             static row => new SavedThing((byte[])row[0], row.GetInt32(1)), ("$shelf", shelf), ("$owner", owner)).FirstOrDefault();
 

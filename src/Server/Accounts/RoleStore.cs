@@ -33,10 +33,10 @@ sealed class RoleStore
         database.Read($"SELECT {Columns} FROM roles WHERE id = $id", Read, ("$id", id)).FirstOrDefault();
 
     /// <summary>Finds roles by a part of the name, or by the complete number of the account.</summary>
-    internal List<Role> Search(string word, int most) => database.Read($"""
-        SELECT {Columns} FROM roles WHERE instr(likeness, likeness($word)) > 0 OR account_id = $number
-        ORDER BY length(name), name LIMIT $most
-        """, Read, ("$word", word), ("$number", ulong.TryParse(word, out var number) ? number : 0), ("$most", most));
+    internal List<Role> Search(string word, int most) => [.. database.Search("""
+        SELECT id FROM roles WHERE instr(likeness, likeness($word)) > 0 OR account_id = $number ORDER BY length(name), name LIMIT $most
+        """, static row => (ulong)row.GetInt64(0),
+        ("$word", word), ("$number", ulong.TryParse(word, out var number) ? number : 0), ("$most", most)).Select(Find).OfType<Role>()];
 
     /// <summary>Returns the role that the account played last, or its newest one if it hasn't played yet. Null if it has none.</summary>
     internal Role? Current(ulong account)
@@ -63,7 +63,7 @@ sealed class RoleStore
         return made is [var id] ? role with { Id = id } : null;
     }
 
-    internal void Dress(ulong id, (int, int)[] parts) => database.Things.Put((Database.Looks, id), new(Bytes(parts), Format: 0));
+    internal void Dress(ulong id, (int, int)[] parts) => database.SavedThings.Put((Database.Looks, id), new(Bytes(parts), Format: 0));
 
     /// <summary>Remembers the player's position. It reaches the disk at the next call of Write.</summary>
     internal void Save(Role role) => moved.Put(role.Id, role);
@@ -87,7 +87,7 @@ sealed class RoleStore
         {
             Model = row.GetInt32(4),
             Voice = (row.GetInt32(5), row.GetInt32(6)),
-            Parts = MemoryMarshal.Cast<byte, (int, int)>(database.Things.Find((Database.Looks, (ulong)row.GetInt64(0)))?.Bytes
+            Parts = MemoryMarshal.Cast<byte, (int, int)>(database.SavedThings.Find((Database.Looks, (ulong)row.GetInt64(0)))?.Bytes
                 ?? (byte[])row[7]).ToArray(),
             Place = new Vector3(row.GetFloat(8), row.GetFloat(9), row.GetFloat(10)),
             Turn = new Vector3(0, row.GetFloat(11), 0),

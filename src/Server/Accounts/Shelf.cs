@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization.Metadata;
@@ -19,8 +20,26 @@ sealed class Shelf<T>(Database database, string name, params Action<JsonObject>[
     static readonly JsonTypeInfo<T> type = (JsonTypeInfo<T>?)SavedRecords.Default.GetTypeInfo(typeof(T))
         ?? throw new InvalidOperationException($"SavedRecords has no line for {typeof(T).Name}.");
 
+    /// <summary>Owners whose damaged records have been logged by <see cref="Peek"/>.</summary>
+    readonly ConcurrentDictionary<ulong, bool> damaged = [];
+
+    /// <summary>Returns the record, or null if there is none. Throws if it can't be read, so that no new one replaces it.</summary>
     internal T? Find(ulong owner) => database.Find(name, owner) is not { } saved ? null
         : Read(owner, saved) ?? throw new IOException($"The record {name} of {owner} can't be read.");
+
+    /// <summary>
+    /// Returns the record to show it to other players. Returns null if there is none, and logs once that it can't be read: other players
+    /// must not suffer from that.
+    /// </summary>
+    internal T? Peek(ulong owner)
+    {
+        if (database.Find(name, owner) is not { } saved)
+            return null;
+        var thing = Read(owner, saved);
+        if (thing == null && damaged.TryAdd(owner, true))
+            Log.Warning($"The record {name} of {owner} can't be read. Other players see none.");
+        return thing;
+    }
 
     /// <summary>Returns all records that are on the disk, with their owners. Damaged ones are skipped and logged.</summary>
     internal IEnumerable<(ulong Owner, T Thing)> All()
@@ -34,7 +53,7 @@ sealed class Shelf<T>(Database database, string name, params Action<JsonObject>[
     }
 
     internal void Put(ulong owner, T thing) =>
-        database.Things.Put((name, owner), new(JsonSerializer.SerializeToUtf8Bytes(thing, type), format));
+        database.SavedThings.Put((name, owner), new(JsonSerializer.SerializeToUtf8Bytes(thing, type), format));
 
     /// <summary>Returns null if the record is damaged, or was written by a newer server.</summary>
     T? Read(ulong owner, SavedThing saved)

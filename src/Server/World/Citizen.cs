@@ -21,6 +21,7 @@ sealed class Citizen
     /// <summary>Entities other than players that this client has been told of.</summary>
     internal readonly HashSet<SceneEntity> SeenEntities = [];
     internal readonly SenderClock Clock = new();
+    internal readonly OpenWay OpenWay = new();
     internal readonly Vitals Vitals = new(most: 100);
     internal readonly MoveControlProto Move = new() { MoveList = { new MoveProto() } };
 
@@ -126,6 +127,9 @@ sealed class Citizen
 
     internal Estate Estate { get; set; } = null!;
 
+    /// <summary>The weapons on the player's belt. Null after the player has left the scene, and if the tables have no weapons.</summary>
+    internal Arms? Arms { get; set; }
+
     /// <summary>Contacts, current job and weapon wheel.</summary>
     internal UserDataProto Affairs { get; set; } = new();
 
@@ -152,7 +156,7 @@ sealed class Citizen
     internal void Tell(Action<PlayerDataUpdate> change)
     {
         TellOthers(change);
-        TellHim(change);
+        TellSelf(change);
     }
 
     /// <summary>Tells the player's client of an effect on the player. The client knows what the effect does.</summary>
@@ -167,7 +171,7 @@ sealed class Citizen
         });
         info.EffectList.Clear();
         info.EffectList.Add(new GASEffectInfo { UniqueId = id, PassedStageList = { (int)GASEffectStageType.Start } });
-        TellHim(update => update.GasInfo = info);
+        TellSelf(update => update.GasInfo = info);
     }
 
     /// <summary>Sends an event to the other clients. It isn't added to the state, so players who come later don't hear of it.</summary>
@@ -178,7 +182,7 @@ sealed class Citizen
     }
 
     /// <summary>Sends a change to the player's own client only.</summary>
-    internal void TellHim(Action<PlayerDataUpdate> change)
+    internal void TellSelf(Action<PlayerDataUpdate> change)
     {
         change(OwnNews);
         HasOwnNews = true;

@@ -15,9 +15,13 @@ abstract class Feature(GameServer server)
 
     /// <summary>
     /// Called before a player enters a scene, to fill in this feature's part of the Citizen. Runs without Universe.Door, so it may read the
-    /// database.
+    /// database. If the connection ends meanwhile, neither Arrive nor Leave is called, so what belongs to this visit must be stored in the
+    /// Citizen.
     /// </summary>
     internal virtual void Enter(Citizen citizen) { }
+
+    /// <summary>Called when a player has entered a scene, with Universe.Door held. Each call is followed by one of Leave later.</summary>
+    internal virtual void Arrive(Citizen citizen) { }
 
     /// <summary>Called after a player has left a scene, with Universe.Door held.</summary>
     internal virtual void Leave(Citizen citizen) { }

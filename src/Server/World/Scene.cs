@@ -121,6 +121,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         return citizens.Remove(citizen.Entity);
     }
 
+    /// <summary>Tells whether a player can get to a place by walking, however long it takes.</summary>
+    internal virtual bool CanReach(Citizen citizen, Vector3 place) => true;
+
     /// <summary>Tells whether enemies may attack a player: false if the match is over for this player.</summary>
     internal virtual bool IsInPlay(Citizen citizen) => true;
 
@@ -187,8 +190,11 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         Put(citizen, place, turn, citizen.Clock.Stamp(universe.Stamp), citizen.Move.MoveList[0].State);
         citizen.Expect(within: 5);
         universe.Ways.Empty(citizen.Role.Id);
+        Teleported(citizen);
         return new TeleportToPointNtf { PlayerInfo = citizen.State };
     }
+
+    protected virtual void Teleported(Citizen citizen) { }
 
     internal static Protocol.Vector3 Of(Vector3 vector) => new() { X = vector.X, Y = vector.Y, Z = vector.Z };
 

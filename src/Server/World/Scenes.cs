@@ -191,7 +191,8 @@ sealed class Scenes : Feature
             // The complete state is sent when the player appears. Changes from before it was complete would undo parts of it.
             citizen.ForgetNews();
             scene.Enter(citizen);
-            Server.Features.Get<Vehicles>().Welcome(citizen);
+            foreach (var feature in Server.Features)
+                feature.Arrive(citizen);
             return new EnterSceneRes
             {
                 AccountId = session.Account, PlayerId = role.Id, RoleName = role.Name, EntityId = citizen.Entity,

@@ -147,7 +147,7 @@ sealed class Session : IConnectionOwner
 
     void Say(MessageKind kind, byte module, ushort command, ulong callbackId, ReadOnlySpan<byte> body)
     {
-        var things = server.Database.Things;
+        var things = server.Database.SavedThings;
         var change = things.LastChange;
         lock (late)
         {
@@ -167,7 +167,7 @@ sealed class Session : IConnectionOwner
     void SayLate()
     {
         lock (late)
-            while (late.TryPeek(out var next) && server.Database.Things.IsSettled(next.Change))
+            while (late.TryPeek(out var next) && server.Database.SavedThings.IsSettled(next.Change))
             {
                 var (_, header, body) = late.Dequeue();
                 lateBytes -= body.Length;
@@ -205,7 +205,7 @@ sealed class Session : IConnectionOwner
                 Refuse(header.CallbackId, new RefusedException("The server doesn't support this request yet."));
             return;
         }
-        server.Database.Things.BeginAnswer();
+        server.Database.SavedThings.BeginAnswer();
         try
         {
             var reply = answer(this, body);

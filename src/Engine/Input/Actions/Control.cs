@@ -22,6 +22,12 @@ sealed class Control
     /// <summary>Position of a stick from 0 to 1 below which it counts as released.</summary>
     const float StickRest = 0.15f;
 
+    /// <summary>Buttons of the gamepad, by number, that belong to one action alone.</summary>
+    static readonly bool[] owned = new bool[Enum.GetValues<PadButton>().Length];
+
+    /// <summary>Those of them that were down in the last frame.</summary>
+    static readonly bool[] held = new bool[owned.Length];
+
     readonly Func<Vector2> read;
 
     Control(Func<Vector2> read, bool isMovement = false)
@@ -33,6 +39,9 @@ sealed class Control
     /// <summary>True if the control reports movements instead of a state, so that the same value in two frames is two events.</summary>
     public bool IsMovement { get; }
 
+    /// <summary>The button of the gamepad that the control reads; null for other controls.</summary>
+    public PadButton? GamepadButton { get; private init; }
+
     /// <summary>
     /// Returns whether the device is connected. While it isn't, the binding reads zero without applying its processors. Null for controls
     /// that need no such check.
@@ -42,8 +51,22 @@ sealed class Control
     /// <summary>Returns the current value. Controls with a single number return it in X.</summary>
     public Vector2 Read() => read();
 
-    /// <summary>Returns the control, or null if the device or control is unknown.</summary>
-    public static Control? Find(string path)
+    /// <summary>
+    /// Gives a button to the bindings that want it alone, or back to all. A button that is held goes back when it is released, so that it
+    /// doesn't act twice.
+    /// </summary>
+    internal static void Own(PadButton button, bool isWanted)
+    {
+        var isDown = Devices.Pads.Count > 0 && Devices.Pads[0].IsDown(button);
+        owned[(int)button] = isWanted || owned[(int)button] && held[(int)button] && isDown;
+        held[(int)button] = isDown;
+    }
+
+    /// <summary>
+    /// Returns the control, or null if the device or control is unknown. <paramref name="isAlone"/> is true for a binding that no other may
+    /// disturb while its action is enabled.
+    /// </summary>
+    public static Control? Find(string path, bool isAlone = false)
     {
         var end = path.IndexOf(">/", StringComparison.Ordinal);
         if (end < 0)
@@ -55,7 +78,7 @@ sealed class Control
             "Keyboard" => OnKeyboard(name),
             "Mouse" => OnMouse(name),
             "Touchscreen" when name.StartsWith("touch") && name.EndsWith("/delta") => Finger(name[5] - '0'),
-            "Gamepad" or "XInputController" or "DualShockGamepad" => OnPad(name),
+            "Gamepad" or "XInputController" or "DualShockGamepad" => OnPad(name, isAlone),
             "RacingWheel" => OnWheel(name),
             _ => null,
         };
@@ -83,10 +106,11 @@ sealed class Control
         _ => null,
     };
 
-    static Control? OnPad(string name)
+    static Control? OnPad(string name, bool isAlone)
     {
         if (padButtons.TryGetValue(name, out var button))
-            return Pressed(() => Devices.Pads.Count > 0 && Devices.Pads[0].IsDown(button));
+            return new Control(() => Devices.Pads.Count > 0 && Devices.Pads[0].IsDown(button) && (isAlone || !owned[(int)button])
+                ? Vector2.UnitX : Vector2.Zero) { GamepadButton = button };
         return name switch
         {
             "leftTrigger" => Stick(static pad => new Vector2(pad[PadAxis.LeftTrigger], 0)),

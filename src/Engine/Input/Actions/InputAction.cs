@@ -54,6 +54,13 @@ public sealed class InputAction
 
     public bool IsPressed => isDown;
 
+    /// <summary>The button of the gamepad that triggers the action, and whether it must be held for that; null if there is none.</summary>
+    public (PadButton Button, bool IsHeld)? OnPads => Array.Find(bindings, static binding => binding.Button != null) is { } binding
+        ? (binding.Button!.Value, binding.Interaction?.StartsWith("Hold", StringComparison.Ordinal) == true) : null;
+
+    /// <summary>The button that no other action hears while this one is enabled, or null.</summary>
+    internal PadButton? OwnButton => Array.Find(bindings, static binding => binding.IsAlone)?.Button;
+
     /// <summary>
     /// Enables or disables the action. If its control is held at that moment, the action waits for the next press, unless it has an initial
     /// state check.
@@ -143,7 +150,8 @@ public sealed class InputAction
         else if (!down && isDown)
         {
             isDown = false;
-            if (!isPerformed && (WaitsFor("Press(behavior=1)") || WaitsFor("Tap") && Time.UnscaledNow - pressedAt <= TapTime))
+            if (!isPerformed && (WaitsFor("Press(behavior=1)") || WaitsFor("Tap")
+                && Time.UnscaledNow - pressedAt <= InputBinding.Parameter(running!, "duration", TapTime)))
                 Perform();
             Tell(InputActionPhase.Canceled);
         }

@@ -7,11 +7,16 @@ public class InputActions
 {
     readonly InputAction[] all;
 
+    /// <summary>Buttons of the gamepad that belong to some actions alone, with these actions.</summary>
+    readonly (PadButton Button, InputAction[] Owners)[] owned;
+
     public InputActions(string json)
     {
         using var document = JsonDocument.Parse(json);
         Maps = [.. document.RootElement.GetProperty("maps").EnumerateArray().Select(static map => new InputActionMap(map))];
         all = [.. Maps.SelectMany(static map => map.Actions)];
+        owned = [.. all.Where(static action => action.OwnButton != null).GroupBy(static action => action.OwnButton!.Value)
+            .Select(static owners => (owners.Key, owners.ToArray()))];
     }
 
     public IReadOnlyList<InputActionMap> Maps { get; }
@@ -24,6 +29,8 @@ public class InputActions
     /// </summary>
     public void Update()
     {
+        foreach (var (button, owners) in owned)
+            Control.Own(button, Array.Exists(owners, static owner => owner.IsEnabled));
         foreach (var action in all)
             try
             {

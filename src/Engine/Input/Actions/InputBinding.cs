@@ -8,16 +8,22 @@ sealed class InputBinding
 {
     readonly Func<Vector2> read;
 
-    InputBinding(Func<Vector2> read, string? interaction, bool isMovement)
+    InputBinding(Func<Vector2> read, Control? control = null)
     {
         this.read = read;
-        Interaction = interaction;
-        IsMovement = isMovement;
+        IsMovement = control?.IsMovement ?? false;
+        Button = control?.GamepadButton;
     }
 
     public bool IsMovement { get; }
 
-    public string? Interaction { get; }
+    /// <summary>The button of the gamepad that the binding reads; null for other controls.</summary>
+    public PadButton? Button { get; }
+
+    /// <summary>Whether other bindings don't hear the button while this action is enabled.</summary>
+    public bool IsAlone { get; private init; }
+
+    public string? Interaction { get; private init; }
 
     public Vector2 Read() => read();
 
@@ -28,8 +34,9 @@ sealed class InputBinding
     public static InputBinding? Parse(JsonElement json)
     {
         if (json.ValueKind == JsonValueKind.String)
-            return Control.Find(json.GetString()!) is { } control ? new InputBinding(control.Read, null, control.IsMovement) : null;
-        var single = json.TryGetProperty("path", out var path) ? Control.Find(path.GetString()!) : null;
+            return Control.Find(json.GetString()!) is { } control ? new InputBinding(control.Read, control) : null;
+        var isAlone = json.TryGetProperty("alone", out _);
+        var single = json.TryGetProperty("path", out var path) ? Control.Find(path.GetString()!, isAlone) : null;
         var read = json.TryGetProperty("composite", out var composite)
             ? Compose(composite.GetString()!, role => json.TryGetProperty(role, out var part) ? Control.Find(part.GetString()!) : null)
             : single == null ? null : single.Read;
@@ -42,8 +49,11 @@ sealed class InputBinding
             var present = read;
             read = () => isThere() ? present() : default;
         }
-        return new InputBinding(read, json.TryGetProperty("interaction", out var interaction) ? interaction.GetString() : null,
-            single?.IsMovement ?? false);
+        return new InputBinding(read, single)
+        {
+            Interaction = json.TryGetProperty("interaction", out var interaction) ? interaction.GetString() : null,
+            IsAlone = isAlone,
+        };
     }
 
     static Func<Vector2>? Compose(string kind, Func<string, Control?> find)

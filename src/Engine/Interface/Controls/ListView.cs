@@ -71,12 +71,19 @@ public class ListView : Element
         RefreshItems();
     }
 
-    /// <summary>Binds all visible rows again.</summary>
+    /// <summary>Binds all visible rows again. Each element keeps its row, so that the focus stays where it is.</summary>
     public void RefreshItems()
     {
-        TakeBack(all: true);
         var count = Controller.Count;
         ScrollView.ContentContainer.Style.Height = count == 0 ? 0 : count * (RowHeight + RowSpace) - RowSpace;
+        var (first, last) = Range();
+        TakeBack(all: false, first, last);
+        foreach (var (index, row) in shown.ToArray())
+        {
+            Controller.UnbindItem(row, index);
+            Place(row, index);
+            Controller.BindItem(row, index);
+        }
         ShowRows();
     }
 
@@ -119,14 +126,16 @@ public class ListView : Element
                 continue;
             var row = spare.TryPop(out var free) ? free : Make();
             row.Style.Display = null;
-            // Rows after the first have a top margin as high as the space, so they start that much earlier.
-            row.Style.Top = index * (RowHeight + RowSpace) - (index == 0 ? 0 : RowSpace);
+            Place(row, index);
             shown.Add((index, row));
             Controller.BindItem(row, index);
         }
         foreach (var row in spare)
             row.IsShown = false;
     }
+
+    /// <summary>Moves a row to its place. Rows after the first have a top margin as high as the space, so they start earlier.</summary>
+    void Place(Element row, int index) => row.Style.Top = index * (RowHeight + RowSpace) - (index == 0 ? 0 : RowSpace);
 
     Element Make()
     {

@@ -82,6 +82,9 @@ public class ScrollView : Element
         }
     }
 
+    /// <summary>Whether the content is larger than the visible part.</summary>
+    internal bool CanScroll => Range != Vector2.Zero;
+
     Vector2 Range
     {
         get

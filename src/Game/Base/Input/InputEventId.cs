@@ -181,6 +181,7 @@ public static class InputEventId
     public const string SwitchCurrentHero = "SwitchHero";
     public const string OpenHeroTeam = "OpenHeroTeam";
     public const string OpenHeroInfo = "OpenHeroInfo";
+    public const string SkipCutscene = "SkipCutscene";
     public const string LittlePopConfirmAccept = "LittlePopConfirmAccept";
     public const string LittlePopConfirmDecline = "LittlePopConfirmDecline";
     public const string LittlePopOnEsc = "LittlePopOnEsc";

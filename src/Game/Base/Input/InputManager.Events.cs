@@ -69,6 +69,7 @@ public sealed partial class InputManager
 
         var wheel = playerControls.Vehicle;
         wheel.LowBeamLights.Performed += static _ => EventManager.SendEvent(VehicleKeyEvents.SwitchLowBeam);
+        wheel.NextSeat.Performed += static _ => EventManager.SendEvent(VehicleKeyEvents.SwitchToNextSeat);
         wheel.PassengerSwitchToSeat1.Performed += static _ => PassengerSwitchToSeat(0);
         wheel.PassengerSwitchToSeat2.Performed += static _ => PassengerSwitchToSeat(1);
         wheel.PassengerSwitchToSeat3.Performed += static _ => PassengerSwitchToSeat(2);

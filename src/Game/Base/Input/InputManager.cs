@@ -60,46 +60,73 @@ public sealed partial class InputManager : BaseManager<InputManager>
 
     public override int Priority => ManagerPriority.Input;
 
-    /// <summary>Enters an input mode. If it is already active, it moves to the top.</summary>
-    public static void EnterMode<T>() where T : InputMode, new()
+    /// <summary>
+    /// Enters an input mode. Panels and questions own their modes: each can leave its own without affecting the others. Modes without an
+    /// owner belong to the player's body and situation. They stay below the others, so that no key acts behind an open screen when, for
+    /// example, the player is put into a car. A mode that is already active moves to its top.
+    /// </summary>
+    public static void EnterMode<T>(object? owner = null) where T : InputMode, new()
     {
-        var snapshots = p_instance!.snapshots;
-        if (Find<T>() >= 0)
+        if (Find<T>(owner) >= 0)
         {
             MLog.Warning?.Log(LogModule.Input + "InputManager.EnterMode: EnterMode \"" + typeof(T).Name + "\" already exists");
-            ExitMode<T>();
+            ExitMode<T>(owner);
         }
+        var snapshots = p_instance!.snapshots;
         var mode = new T();
-        mode.OnConfigure();
-        snapshots.Add(InputStateSnapshot.Take(PlayerControls, mode));
-        RefreshSnapshot();
+        var made = new InputStateSnapshot(mode, owner);
+        var at = snapshots.FindLastIndex(snapshot => snapshot.Level <= made.Level) + 1;
+        snapshots.Insert(at, made);
+        RebuildFrom(at);
+    }
+
+    /// <summary>Enters an input mode until the result is disposed.</summary>
+    public static IDisposable Hold<T>() where T : InputMode, new()
+    {
+        var hold = new InputHold();
+        EnterMode<T>(hold);
+        return hold;
     }
 
     /// <summary>Leaves an input mode, also if it isn't the topmost. The modes above it are recalculated without it.</summary>
-    public static void ExitMode<T>() where T : InputMode
+    public static void ExitMode<T>(object? owner = null) where T : InputMode
     {
-        var snapshots = p_instance!.snapshots;
-        var at = Find<T>();
-        if (at < 0)
-            return;
-        snapshots.RemoveAt(at);
-        for (var i = at; i < snapshots.Count; i++)
-            snapshots[i].Rebuild(PlayerControls, i > 0 ? snapshots[i - 1] : null);
-        RefreshSnapshot();
+        if (Find<T>(owner) is >= 0 and var at)
+        {
+            p_instance!.snapshots.RemoveAt(at);
+            RebuildFrom(at);
+        }
     }
 
+    /// <summary>Leaves all modes of an owner.</summary>
+    public static void ExitModes(object owner)
+    {
+        if (p_instance!.snapshots.RemoveAll(snapshot => snapshot.Owner == owner) > 0)
+            RebuildFrom(0);
+    }
+
+    /// <summary>
+    /// Leaves all modes that belong to the player's body and its situation. Those of open panels and of a lost connection stay.
+    /// </summary>
     public static void ResetToDefaultMode()
     {
         ResetAllInput();
-        p_instance!.snapshots.Clear();
-        EnterMode<DefaultMode>();
+        var snapshots = p_instance!.snapshots;
+        snapshots.RemoveAll(static snapshot => snapshot is { Owner: null, Mode.CoversOthers: false });
+        snapshots.Insert(0, new InputStateSnapshot(new DefaultMode(), owner: null));
+        RebuildFrom(0);
     }
 
     /// <summary>Whether the topmost mode disables all actions.</summary>
     public static bool IsOff => p_instance!.snapshots.LastOrDefault()?.IsOff ?? false;
 
-    /// <summary>Applies the topmost mode again and discards any changes made outside of the modes.</summary>
-    public static void RefreshSnapshot() => p_instance!.snapshots.LastOrDefault()?.Enforce();
+    /// <summary>Applies the topmost mode again. While the cursor is visible, the mouse doesn't turn the camera.</summary>
+    public static void RefreshSnapshot()
+    {
+        p_instance!.snapshots.LastOrDefault()?.Enforce();
+        if (!CanMouseInput)
+            DisableCameraControl();
+    }
 
     public static void ResetAllInput()
     {
@@ -123,7 +150,21 @@ public sealed partial class InputManager : BaseManager<InputManager>
 
     protected override void OnShutdown() => loop.ReadInput -= playerControls.Update;
 
-    static int Find<T>() => p_instance!.snapshots.FindIndex(static snapshot => snapshot.Mode.GetType() == typeof(T));
+    static int Find<T>(object? owner) =>
+        p_instance!.snapshots.FindIndex(snapshot => snapshot.Owner == owner && snapshot.Mode.GetType() == typeof(T));
+
+    static void RebuildFrom(int first)
+    {
+        var snapshots = p_instance!.snapshots;
+        for (var i = first; i < snapshots.Count; i++)
+            snapshots[i].Rebuild(PlayerControls, i > 0 ? snapshots[i - 1] : null);
+        RefreshSnapshot();
+    }
+
+    sealed class InputHold : IDisposable
+    {
+        public void Dispose() => ExitModes(this);
+    }
 
     static string ReadControls()
     {

@@ -9,8 +9,8 @@ public abstract class InputMode(string wishes)
 {
     public string Name => GetType().Name;
 
-    /// <summary>Called when the mode is entered, before it takes effect.</summary>
-    internal virtual void OnConfigure() { }
+    /// <summary>Whether the mode stays on top of all others, also of those that are entered later.</summary>
+    internal virtual bool CoversOthers => false;
 
     internal void Apply(InputActions controls, Dictionary<InputAction, bool> states)
     {

@@ -17,10 +17,11 @@ public sealed class CommonInteractMode() : InputMode("-* +CameraInput");
 public class CommonUiMode() : InputMode("-* +CommomUIOperation +Cursor");
 public sealed class CutsceneMode()
     : InputMode("-PlayerAction -PlayerMovement -Dungeon -CommomUIOperation -UIOperation +CommomUIOperation/ESC "
-        + "+CommomUIOperation/Enter +UIOperation/OpenMap");
+        + "+CommomUIOperation/Enter +UIOperation/OpenMap +Login/SkipCutscene");
 public sealed class DefaultInputMode() : InputMode("-* +PlayerMovement");
 public sealed class DefaultMode()
-    : InputMode("+* -PlayerAction/RepairCar -Vehicle -CarSurf -Map -Login -Popups -GameMaster -Setting -Phone -TeamPanel -Dungeon -Chat");
+    : InputMode("+* -PlayerAction/RepairCar -Vehicle -CarSurf -Map -Login -Popups -GameMaster -Setting -Phone -TeamPanel -Dungeon -Chat "
+        + "-LittlePop");
 public sealed class DialogueInputMode() : InputMode("-PlayerMovement/Jump -PlayerAction/Attack +Dialogue");
 public sealed class DisableAllMode() : InputMode("-* +Cursor");
 public sealed class DisableCameraMode() : InputMode("-CameraInput");
@@ -58,14 +59,12 @@ public sealed class QTEMode() : InputMode("-* +QTE +Cursor");
 public sealed class RadioWheelMode() : InputMode("-* +Vehicle -Vehicle/Attack -Vehicle/Aim +CommomUIOperation/ESC +Cursor");
 public sealed class ReconnectMode() : InputMode("-*")
 {
-    /// <summary>Removes all other modes, because the screens that entered them close when the connection is lost.</summary>
-    internal override void OnConfigure() => InputManager.ResetToDefaultMode();
+    /// <summary>The modes below stay, so that whatever is still open has its keys again when the connection is restored.</summary>
+    internal override bool CoversOthers => true;
 }
-public sealed class ResultUiMode : CommonUiMode;
 public sealed class RevivalMode() : InputMode("-* +CameraInput +GameMaster +Cursor");
 public sealed class RevivalNoMove() : InputMode("-* +CameraInput +Interaction +GameMaster");
 public sealed class RoleCreateCutSceneMode() : InputMode("-* +Login/SkipCutscene");
-public sealed class ScoreBoardUiMode : CommonUiMode;
 public sealed class SettingMode() : InputMode("-* +Setting");
 public sealed class SkillMode() : InputMode("-* +CameraInput");
 public sealed class SocialUiMode() : InputMode("-* +CommomUIOperation +UIOperation/OpenRelationship +Cursor");

@@ -3,33 +3,29 @@ using Engine.Input;
 namespace Veyra.Base.Input;
 
 /// <summary>Stores which actions are enabled while a mode is on top.</summary>
-sealed class InputStateSnapshot(InputMode mode)
+sealed class InputStateSnapshot(InputMode mode, object? owner)
 {
     readonly Dictionary<InputAction, bool> states = [];
 
     internal InputMode Mode => mode;
 
+    /// <summary>The panel or question that has entered the mode; null for the player's body and situation.</summary>
+    internal object? Owner => owner;
+
+    /// <summary>Modes with a higher level are above all others, however late those are entered.</summary>
+    internal int Level => mode.CoversOthers ? 2 : owner != null ? 1 : 0;
+
     /// <summary>Whether all actions are disabled, apart from those of the cursor.</summary>
     internal bool IsOff => !states.Any(static state => state.Value && state.Key.Map.Name != nameof(PlayerControls.Cursor));
 
-    /// <summary>Creates the state of a mode. Actions that the mode doesn't mention keep their current state.</summary>
-    internal static InputStateSnapshot Take(InputActions controls, InputMode mode)
-    {
-        var snapshot = new InputStateSnapshot(mode);
-        foreach (var map in controls.Maps)
-            foreach (var action in map.Actions)
-                snapshot.states[action] = action.IsEnabled;
-        mode.Apply(controls, snapshot.states);
-        return snapshot;
-    }
-
     /// <summary>
-    /// Recalculates the state after the mode below has changed. If there is none, all actions are disabled that this mode doesn't enable.
+    /// Calculates the state. Actions that the mode doesn't mention are as in the mode below; if there is none, they are disabled.
     /// </summary>
     internal void Rebuild(InputActions controls, InputStateSnapshot? below)
     {
-        foreach (var action in states.Keys)
-            states[action] = below?.states[action] ?? false;
+        foreach (var map in controls.Maps)
+            foreach (var action in map.Actions)
+                states[action] = below?.states[action] ?? false;
         mode.Apply(controls, states);
     }
 

@@ -27,7 +27,7 @@ public sealed class ClientTpManager : BaseManager<ClientTpManager>
         IsTeleporting = true;
         Trace.PostEvent("ClientTpMono_TpStart", $"{DayTimeManager.GetServerTimeSeconds()}",
             new Dictionary<string, string> { ["tp_position"] = $"{point.tpPosition}" });
-        InputManager.EnterMode<DisableAllMode>();
+        using var hold = InputManager.Hold<DisableAllMode>();
         UIManager.EnableFloatMask();
         player.InputComp.ResetInput();
         try
@@ -44,7 +44,6 @@ public sealed class ClientTpManager : BaseManager<ClientTpManager>
         }
         finally
         {
-            InputManager.ExitMode<DisableAllMode>();
             UIManager.DisableFloatMask();
             MuiUtil.HideBlackFadeOut(Fade, static () => IsTeleporting = false);
         }

@@ -84,8 +84,7 @@ public sealed partial class GameMasterPanel : UIPanel<GameMasterView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<GmMode>();
-        CursorManager.ShowCursor();
+        TakeInput<GmMode>();
         ray = Camera.Main is { } eye ? eye.ScreenToRay(new Vector2((int)Graphics.ScreenSize.X / 2, (int)Graphics.ScreenSize.Y / 2)) : null;
         var buttons = new CommandButtonMgr(View.tagListView, View.detailScrollView, View.gameMasterTextField, View.labelDescription);
         foreach (var row in ConfigLoader.GmMap.Values)
@@ -111,11 +110,5 @@ public sealed partial class GameMasterPanel : UIPanel<GameMasterView>
         View.confirmButton.onClick = View.cancelButton.onClick = null;
         View.gameMasterTextField.Submitted -= OnConfirmButton;
         return Task.CompletedTask;
-    }
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<GmMode>();
-        CursorManager.HideCursor();
     }
 }

@@ -39,22 +39,22 @@ public sealed partial class ControlPanel
     {
         this.isSitting = isSitting;
         SetDisplay(!isSitting, Moves);
-        ShowKey(isSitting, GetUpTip, new KeyToast(KeyGuideType.Letter, KeyCaps.Of("W / S")), "#起身");
+        ShowKey(isSitting, GetUpTip, "#用", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("W / S")), "#起身");
     }
 
     void SetCarrying(bool isCarrying)
     {
         this.isCarrying = isCarrying;
-        ShowKey(isCarrying, ThrowTip, ThrowKey, "#扔出去");
+        ShowKey(isCarrying, ThrowTip, "#按下", ThrowKey, "#扔出去");
     }
 
     /// <summary>Shows or hides a tip with the key that ends the player's state. Touch screens have no keys.</summary>
-    static void ShowKey(bool isShown, string tip, KeyToast key, string effect)
+    static void ShowKey(bool isShown, string tip, string before, KeyToast key, string effect)
     {
         if (!isShown)
             MuiUtil.HideCommonTips(tip);
         else if (Define.platformType == EPlatformType.Standalone)
-            MuiUtil.ShowCommonTips(new KeyTipInfo { TipId = tip, tip1 = "#按下", tip2 = effect, keyList = [key] });
+            MuiUtil.ShowCommonTips(new KeyTipInfo { TipId = tip, tip1 = before, tip2 = effect, keyList = [key] });
     }
 
     static KeyToast ThrowKey => Engine.Input.Devices.PadInHand == null

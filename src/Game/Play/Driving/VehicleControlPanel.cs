@@ -25,6 +25,11 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
             hints = [.. hints, new(View.rudderGroup, keys.Rudder), new(View.stickGroup, keys.PitchInput)];
         else
             View.rudderGroup.IsShown = View.stickGroup.IsShown = false;
+        if (!isDriver && vehicle is { seats.Length: > 1 })
+        {
+            View.seatGroup.IsShown = true;
+            hints = [.. hints, new(View.seatGroup, keys.PassengerSwitchToSeat1, onPads: keys.NextSeat)];
+        }
         var type = vehicle?.VehiclePrefabConfig.vehicleType;
         if (isDriver && kind is { IsRidden: true })
         {

@@ -1,11 +1,15 @@
 namespace Veyra.Play.Feedback;
 
-/// <summary>Button that opens the feedback form.</summary>
+/// <summary>Button of the menu that opens the feedback form in its place.</summary>
 public sealed class FeedbackBtnWidget : UIWidget<FeedbackBtnWidgetView>
 {
     protected override Task OnCreate()
     {
-        View.feedbackButton.onClick = static () => UIManager.Open<FeedbackPanel>().Forget();
+        View.feedbackButton.onClick = static () =>
+        {
+            UIManager.Close(PanelEnum.SettingsPopUp).Forget();
+            UIManager.Open<FeedbackPanel>().Forget();
+        };
         return Task.CompletedTask;
     }
 }

@@ -12,8 +12,7 @@ public sealed class FeedbackPanel : UIPanel<FeedbackView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<FeedbackUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<FeedbackUiMode>();
         View.maxCountLabel.Text = $"{MaxDescriptionLength}";
         View.descriptionTextField.MaxLength = MaxDescriptionLength;
         View.descriptionTextField.On<ValueChangedEvent<string>>(change => Count(change.New));
@@ -42,12 +41,6 @@ public sealed class FeedbackPanel : UIPanel<FeedbackView>
     {
         foreach (var slot in feedbackUploadWidgets)
             slot.Update(deltaTime);
-    }
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<FeedbackUiMode>();
-        CursorManager.HideCursor();
     }
 
     protected override void OnClear() => MuiUtil.ClearWidgets(feedbackUploadWidgets);

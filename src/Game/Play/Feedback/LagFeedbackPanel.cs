@@ -7,8 +7,7 @@ public sealed class LagFeedbackPanel : UIPanel<LagFeedbackView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<FeedbackUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<FeedbackUiMode>();
         View.closeButton.onClick = CloseForm;
         View.submitButton.onClick = () => Submit().Forget();
         FeedbackSender.KeepDigits(View.qqTextField, FeedbackSender.MaxQQLength);
@@ -19,12 +18,6 @@ public sealed class LagFeedbackPanel : UIPanel<LagFeedbackView>
     {
         TryPlay("ShowLagFeedback");
         return Task.CompletedTask;
-    }
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<FeedbackUiMode>();
-        CursorManager.HideCursor();
     }
 
     static void CloseForm() => UIManager.Close(PanelEnum.LagFeedback).Forget();

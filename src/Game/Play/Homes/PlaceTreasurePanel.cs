@@ -11,18 +11,11 @@ public sealed class PlaceTreasurePanel : UIPanel<PlaceTreasureView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         View.closeButton.onClick = () => GoBack();
         await UIManager.PreloadWidget<PlacedTreasureWidget>();
         if (HasView)
             Ask(NetCmd.GetAllPlace(new GetAllPlaceReq())).Forget();
-    }
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
     }
 
     protected override void OnClear() => MuiUtil.ClearWidgets(rows);

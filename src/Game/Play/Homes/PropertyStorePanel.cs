@@ -31,19 +31,12 @@ public sealed class PropertyStorePanel : UIPanel<PropertyStoreView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         View.closeButton.onClick = () => GoBack();
         View.purchaseButton.onClick = () => Buy(0).Forget();
         View.tradeInButton.onClick = () => Buy(Old).Forget();
         Listen(InventoryEvents.UpdateCurrencyAmount, () => Show(at));
         return UIManager.PreloadWidget<ScrollPageWidget>();
-    }
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
     }
 
     protected override void OnClear() => MuiUtil.ClearWidgets(dots);

@@ -24,8 +24,7 @@ public sealed class PropertyStoreSwitchPanel : UIPanel<PropertyStoreSwitchView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         View.closeButton.onClick = () => GoBack();
         View.enterButton.onClick = () =>
         {
@@ -38,12 +37,6 @@ public sealed class PropertyStoreSwitchPanel : UIPanel<PropertyStoreSwitchView>
             Select(at);
         };
         return UIManager.PreloadWidget<ProperyOptionWidget>();
-    }
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
     }
 
     protected override void OnClear() => MuiUtil.ClearWidgets(options);

@@ -8,8 +8,7 @@ public sealed class BillboardPanel : UIPanel<BillboardView>
 {
     protected override Task OnOpen()
     {
-        CursorManager.ShowCursor();
-        InputManager.EnterMode<CommonUiMode>();
+        TakeInput<CommonUiMode>();
         View.closeButton.onClick = Leave;
         RootElement!.On<ClickEvent>(static _ => Leave());
         ListenInput(InputEventId.CommonUIOnEsc, Leave);
@@ -26,12 +25,6 @@ public sealed class BillboardPanel : UIPanel<BillboardView>
     {
         if (ConfigLoader.BillboardMap.TryGetValue(id, out var row))
             (View.titleLabelPro.value, View.descriptionLabelPro.value) = (row.title, row.content);
-    }
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
     }
 
     static void Leave() => UIManager.Close(PanelEnum.Billboard).Forget();

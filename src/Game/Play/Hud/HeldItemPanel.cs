@@ -9,13 +9,11 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
     /// <summary>Seconds for which the key must be held to destroy the object.</summary>
     const float MaxTime = 2;
 
-    /// <summary>Seconds after which the panel no longer explains its keys.</summary>
+    /// <summary>Seconds after which the panel no longer explains its keys for an object.</summary>
     const float Lesson = 12;
 
-    /// <summary>
-    /// Total time in seconds for which the panel has explained its keys since the start of the game, no matter for which objects.
-    /// </summary>
-    static float read;
+    /// <summary>Seconds for which the player could read the explanation since the start of the game, by kind of object.</summary>
+    static readonly Dictionary<int, float> read = [];
 
     /// <summary>Hints for the keys; empty on touch screens.</summary>
     KeyHint[] hints = [];
@@ -49,7 +47,10 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
     {
         if (Hand?.Current is { PropId: var held } && held != shown)
             Show(held).Forget();
-        RootElement!.SetClass("known", (read += deltaTime) > Lesson);
+        var time = read.GetValueOrDefault(shown);
+        if (time <= Lesson && !InputManager.IsOff && !CutSceneManager.IsPlaying && !UIManager.HasFullScreen())
+            read[shown] = time + deltaTime;
+        RootElement!.SetClass("known", time > Lesson);
         if (!beingDestroyed || Hand is not { IsUsing: false } hand)
             return;
         sumTime += deltaTime;

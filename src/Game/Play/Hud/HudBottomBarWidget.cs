@@ -30,7 +30,8 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
         foreach (var i in type switch { HudBottomBarTipsType.Default => outside, HudBottomBarTipsType.Vehciel => atWheel, _ => inGame })
             if (all[i] is var (key, tip, panel, action) && (panel == PanelEnum.None || UIManager.HasPanel(panel))
                 && Add(key, tip) is { } hint)
-                hints.Add(new KeyHint(hint, action(InputManager.PlayerControls)));
+                hints.Add(new KeyHint(hint, action(InputManager.PlayerControls),
+                    onPads: panel == PanelEnum.Inventory ? InputManager.PlayerControls.UIOperation.OpenInventoryByPad : null));
     }
 
     public Element? Add(string keyStr, string tipStr)

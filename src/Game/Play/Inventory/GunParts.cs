@@ -12,7 +12,8 @@ static class GunParts
 
     /// <summary>Returns the scope, silencer and the like of a weapon in the bag or in the hand.</summary>
     internal static IEnumerable<GunAppendix> Of(ItemWeapon weapon) =>
-        ((IsInHand(weapon) ? InHand : weapon.WeaponData)?.AppendixDataDict ?? []).Values.Select(static part => ConfigLoader.GunAppendixMap.GetValueOrDefault(part?.CfgId ?? 0)).OfType<GunAppendix>()
+        ((IsInHand(weapon) ? InHand : weapon.WeaponData)?.AppendixDataDict ?? []).Values
+            .Select(static part => ConfigLoader.GunAppendixMap.GetValueOrDefault(part?.CfgId ?? 0)).OfType<GunAppendix>()
             .Where(static part => part.appendixType != ConfigEnum.GunAppendixPartType.Body);
 
     /// <summary>Returns a part that can be taken off the weapon. Null if the weapon isn't in the hand or has only fixed parts.</summary>

@@ -16,8 +16,7 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<InventoryUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<InventoryUiMode>();
         UIManager.Open<CashPanel>().Forget();
         ShowTitle();
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(true);
@@ -42,8 +41,6 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<InventoryUiMode>();
-        CursorManager.HideCursor();
         MuiUtil.HideBackButton();
         UIManager.Close(PanelEnum.Cash).Forget();
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(false);

@@ -36,8 +36,7 @@ public sealed class ManufacturePanel : UIPanel<ManufactureView>
 
     protected override async Task OnOpen()
     {
-        CursorManager.ShowCursor();
-        InputManager.EnterMode<CommonUiMode>();
+        TakeInput<CommonUiMode>();
         MuiUtil.ShowBackButton("#FurnitureCraftingStation", Leave);
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(true);
         ListenInput(InputEventId.CommonUIOnEsc, Leave);
@@ -69,8 +68,6 @@ public sealed class ManufacturePanel : UIPanel<ManufactureView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
         MuiUtil.HideBackButton();
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(false);
     }

@@ -11,8 +11,7 @@ public sealed class UnlockLootPanel : UIPanel<UnlockLootView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<InventoryUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<InventoryUiMode>();
         UIManager.Open<CashPanel>().Forget();
         MuiUtil.ShowBackButton("#开锁", Leave);
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(true);
@@ -29,8 +28,6 @@ public sealed class UnlockLootPanel : UIPanel<UnlockLootView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<InventoryUiMode>();
-        CursorManager.HideCursor();
         MuiUtil.HideBackButton();
         UIManager.Close(PanelEnum.Cash).Forget();
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(false);

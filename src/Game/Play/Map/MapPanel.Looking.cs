@@ -133,6 +133,7 @@ public sealed partial class MapPanel
     {
         if (Devices.PadInHand is not { } pad)
             return;
+        Focus.KeepStick();
         var way = pad.RightStick;
         var zoom = pad[PadAxis.RightTrigger] - pad[PadAxis.LeftTrigger];
         if (Math.Max(way.Length(), Math.Abs(zoom)) > StickRest)

@@ -20,8 +20,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         MuiUtil.ShowBackButton("#地图", OnBackButton);
         UIManager.Open<CashPanel>().Forget();
         await Task.WhenAll(new[]
@@ -61,8 +60,6 @@ public sealed partial class MapPanel : UIPanel<MapView>
     protected override void OnClose()
     {
         Cover(null);
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
         MuiUtil.HideBackButton();
         UIManager.Close(PanelEnum.Cash).Forget();
         MuiUtil.ClearGuideTip();

@@ -13,7 +13,10 @@ public sealed class AdPocketButtonWidget : UIWidget<AdPocketButtonWidgetView>
                 UIManager.Open<InventoryPanel>().Forget();
         };
         if (RootElement!.Find("txt-bagKey") is { } key)
-            hint = new KeyHint(key, InputManager.PlayerControls.UIOperation.OpenInventory);
+        {
+            var keys = InputManager.PlayerControls.UIOperation;
+            hint = new KeyHint(key, keys.OpenInventory, onPads: keys.OpenInventoryByPad);
+        }
         Listen(InventoryEvents.AnyItemUpdate, Refresh);
         Refresh();
         return Task.CompletedTask;

@@ -22,8 +22,7 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(true);
         items = await UIManager.CreateWidget<ConfigItemConWidget>();
         confirm = await UIManager.CreateWidget<ConfigConfirmWidget>();
@@ -58,8 +57,6 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
     protected override void OnClose()
     {
         TimeManager.CancelCountdown(clock);
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(false);
     }
 

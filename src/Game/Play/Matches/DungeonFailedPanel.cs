@@ -24,8 +24,7 @@ public sealed class DungeonFailedPanel : UIPanel<DungeonFailedView>
         left = ConfigLoader.ClientSetting?.dungeonFailedExitTime ?? 0;
         if (left > 0)
             ShowLeft();
-        InputManager.EnterMode<DisableAllMode>();
-        CursorManager.ShowCursor();
+        TakeInput<DisableAllMode>();
         View.exitButton.onClick = Leave;
         return Task.CompletedTask;
     }
@@ -40,12 +39,6 @@ public sealed class DungeonFailedPanel : UIPanel<DungeonFailedView>
             ShowLeft();
         if (left <= 0)
             Leave();
-    }
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<DisableAllMode>();
-        CursorManager.HideCursor();
     }
 
     void ShowLeft() => View.abandonLabelPro.value = $"{MathF.Ceiling(Math.Max(left, 0)):N0}s";

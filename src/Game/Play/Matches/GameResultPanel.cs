@@ -20,20 +20,13 @@ public sealed class GameResultPanel : UIPanel<GameResultView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<ResultUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         // The run is over, so the screen is no longer red because of low health.
         MuiTool.EffectTool?.ToggleLowHealthEffect(false);
         View.checkoutButton.SetClickInterval(1);
         View.checkoutButton.onClick = () => GoOn().Forget();
         ShowResult();
         return Task.CompletedTask;
-    }
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<ResultUiMode>();
-        CursorManager.HideCursor();
     }
 
     static async Task GoOn()

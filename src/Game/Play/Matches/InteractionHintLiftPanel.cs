@@ -25,8 +25,7 @@ public sealed class InteractionHintLiftPanel : UIPanel<InteractionHintLiftView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         MuiUtil.ShowBackButton("#电梯", () => GoBack());
         ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
         // The panel closes when the player is hit, so that he can defend himself.
@@ -52,8 +51,6 @@ public sealed class InteractionHintLiftPanel : UIPanel<InteractionHintLiftView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
         MuiUtil.HideBackButton();
         if (PlayerManager.PlayerTransform is not { } player)
             return;
@@ -84,7 +81,7 @@ public sealed class InteractionHintLiftPanel : UIPanel<InteractionHintLiftView>
     {
         var before = TouchGoldManager.SelfTreasurePlayer?.NowFloorId;
         await UIManager.Close(PanelEnum.InteractionHintLift);
-        InputManager.EnterMode<DisableAllMode>();
+        using var hold = InputManager.Hold<DisableAllMode>();
         MuiUtil.ShowBlackFadeIn(FadeTime);
         await Frame.Delay(FadeTime);
         NetCmd.TreasureSwitchFloor(new TreasureSwitchFloorReq { FloorId = floor });
@@ -93,7 +90,6 @@ public sealed class InteractionHintLiftPanel : UIPanel<InteractionHintLiftView>
             && TouchGoldManager.SelfTreasurePlayer?.NowFloorId == before;)
             await Frame.Next();
         await Map.Teleport.End;
-        InputManager.ExitMode<DisableAllMode>();
         MuiUtil.HideBlackFadeOut(FadeTime);
     }
 }

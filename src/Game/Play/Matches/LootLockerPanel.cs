@@ -26,8 +26,7 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         MuiUtil.ShowBackButton("#存放宝物", () => GoBack());
         ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
         View.submitAllButton.onClick = () =>
@@ -54,8 +53,6 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
         MuiUtil.HideBackButton();
         if (PlayerManager.PlayerTransform is not { } player)
             return;

@@ -7,6 +7,7 @@ namespace Veyra.Play.Matches;
 public sealed class MatchPedInfoWidget : UIWidget<MatchPedInfoWidgetView>
 {
     ulong account, role;
+    Portrait? portrait;
 
     public void SetPedInfo(TeamMemberProto member)
     {
@@ -14,6 +15,7 @@ public sealed class MatchPedInfoWidget : UIWidget<MatchPedInfoWidgetView>
             return;
         (account, role) = (user.AccountId, user.RoleId);
         View.playerNameLabelPro.Written = user.RoleName ?? "";
+        portrait!.Show(account);
         View.maleImage.IsShown = user.Gender != 2;
         View.femaleImage.IsShown = user.Gender != 1;
         Refresh();
@@ -30,6 +32,7 @@ public sealed class MatchPedInfoWidget : UIWidget<MatchPedInfoWidgetView>
 
     protected override Task OnCreate()
     {
+        portrait = new Portrait(View.avatarImage);
         View.interactGroup.IsShown = false;
         View.interactButton.onClick = () =>
         {
@@ -41,6 +44,8 @@ public sealed class MatchPedInfoWidget : UIWidget<MatchPedInfoWidgetView>
         Listen(TeamEvents.UpdateTeamInfo, Refresh);
         return Task.CompletedTask;
     }
+
+    protected override void OnClear() => portrait?.Dispose();
 
     void Refresh() => ShowRole(account, View.leaderGroup, View.readyGroup, View.unreadyGroup);
 }

@@ -5,10 +5,14 @@ namespace Veyra.Play.Matches;
 /// <summary>Shows the player himself in the team before a match.</summary>
 public sealed class MatchPlayerInfoWidget : UIWidget<MatchPlayerInfoWidgetView>
 {
+    Portrait? portrait;
+
     protected override Task OnCreate()
     {
         var own = DataManager.Player?.BaseInfo;
         View.playerNameLabelPro.Written = own?.Name ?? "";
+        portrait = new Portrait(View.avatarImage);
+        portrait.Show(own?.Id ?? 0);
         View.maleImage.IsShown = own?.Gender != 2;
         View.femaleImage.IsShown = own?.Gender != 1;
         View.interactGroup.IsShown = false;
@@ -19,6 +23,8 @@ public sealed class MatchPlayerInfoWidget : UIWidget<MatchPlayerInfoWidgetView>
         Refresh();
         return Task.CompletedTask;
     }
+
+    protected override void OnClear() => portrait?.Dispose();
 
     void Refresh() =>
         MatchPedInfoWidget.ShowRole(DataManager.Player?.BaseInfo?.Id ?? 0, View.leaderGroup, View.readyGroup, View.unreadyGroup);

@@ -20,7 +20,7 @@ public sealed class MatchSuccessfulPanel : UIPanel<MatchSuccessfulView>
         RedDotManager.GiveWay();
         UIManager.Close(PanelEnum.Chat).Forget();
         UIManager.Close(PanelEnum.ModeSelect).Forget();
-        InputManager.EnterMode<DisableAllMode>();
+        TakeInput<DisableAllMode>(showsCursor: false);
         Element[] places = [View.player1Group, View.player2Group, View.player3Group, View.player4Group];
         var people = StoreManager.MatchInfo.Data.Match.CampInfo.SelectMany(static camp => camp.PlayerList).Take(places.Length).ToArray();
         for (var i = 0; i < places.Length; i++)
@@ -36,11 +36,7 @@ public sealed class MatchSuccessfulPanel : UIPanel<MatchSuccessfulView>
         clock = TimeManager.StartCountdown(Seconds, left => View.countdownLabelPro.value = $"{left}", () => GoOn().Forget());
     }
 
-    protected override void OnClose()
-    {
-        TimeManager.CancelCountdown(clock);
-        InputManager.ExitMode<DisableAllMode>();
-    }
+    protected override void OnClose() => TimeManager.CancelCountdown(clock);
 
     protected override void OnClear() => MuiUtil.ClearWidgets(names);
 

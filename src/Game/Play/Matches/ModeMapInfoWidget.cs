@@ -45,10 +45,11 @@ public sealed class ModeMapInfoWidget : UIWidget<ModeMapInfoWidgetView>
 
     void ShowWhoLeads()
     {
-        // Members of a team get ready with the same button, after the leader has chosen a match.
-        var (leads, isChosen) = (!TeamManager.IsInTeam || TeamManager.IsLeader, TeamManager.MatchData is { TargetDungeon: > 0 });
-        View.selectLabelPro.value = leads ? "#开启行动" : isChosen ? "#准备" : "#只有队长才能开启行动";
-        View.selectButton.SetClass("disable", !leads && !isChosen);
-        View.selectButton.IsEnabled = leads || isChosen;
+        var leads = !TeamManager.IsInTeam || TeamManager.IsLeader;
+        // Once the leader has chosen a match, the HUD asks the members whether they are ready, and shows their answer.
+        View.selectButton.IsShown = leads || TeamManager.MatchData is not { TargetDungeon: > 0 };
+        View.selectLabelPro.value = leads ? "#开启行动" : "#只有队长才能开启行动";
+        View.selectButton.SetClass("disable", !leads);
+        View.selectButton.IsEnabled = leads;
     }
 }

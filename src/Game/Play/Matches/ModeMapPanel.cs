@@ -25,8 +25,7 @@ public sealed class ModeMapPanel : UIPanel<ModeMapView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         MuiUtil.ShowBackButton("#行动地图", () => GoBack());
         ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
         if (MapManager.MapSprite is { } picture)
@@ -55,12 +54,7 @@ public sealed class ModeMapPanel : UIPanel<ModeMapView>
             Choose(marks[0].MapId);
     }
 
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
-        MuiUtil.HideBackButton();
-    }
+    protected override void OnClose() => MuiUtil.HideBackButton();
 
     protected override void OnClear()
     {

@@ -48,8 +48,7 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
     protected override async Task OnOpen()
     {
         entrance = GameLevels.Find(TouchGoldManager.ChooseDungeonId).Entrance;
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         MuiTool.EffectTool?.ToggleScreenBlurEffect(true, 1);
         ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
         View.easyButton.onClick = () => RefreshDungeonInfo(entrance, GameLevel.Easy);
@@ -86,8 +85,6 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
     {
         TimeManager.CancelCountdown(clock);
         NetCmd.CancelPlay(new CancelPlayReq());
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
         MuiUtil.HideBackButton();
         MuiTool.EffectTool?.ToggleScreenBlurEffect(false, 1);
     }
@@ -168,6 +165,8 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
     async Task ShowTeam()
     {
         var turn = ++teams;
+        // The current widgets listen to the event that leads here, so they must exist until it has been sent.
+        await Frame.Next();
         var made = new List<UIWidget>();
         if (await UIManager.CreateWidget<MatchPlayerInfoWidget>() is { } self)
             made.Add(self);

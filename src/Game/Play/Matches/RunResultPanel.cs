@@ -13,8 +13,7 @@ public abstract class RunResultPanel<TView> : UIPanel<TView> where TView : UIVie
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         return Task.CompletedTask;
     }
 
@@ -24,12 +23,6 @@ public abstract class RunResultPanel<TView> : UIPanel<TView> where TView : UIVie
         GameResultItemWidget.Fill(list, items, things, () => HasView);
 
     protected override void OnUpdate(float deltaTime) => experience?.Update(deltaTime);
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
-    }
 
     protected override void OnClear() => MuiUtil.ClearWidgets(items);
 }

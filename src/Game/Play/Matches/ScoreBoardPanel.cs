@@ -34,8 +34,7 @@ public sealed class ScoreBoardPanel : UIPanel<ScoreBoardView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<ScoreBoardUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         MuiTool.EffectTool?.ToggleDeathEffect(false);
         // The cards show which of the players are friends.
         StoreManager.Social.Op.GetFollowList().Forget();
@@ -87,8 +86,6 @@ public sealed class ScoreBoardPanel : UIPanel<ScoreBoardView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<ScoreBoardUiMode>();
-        CursorManager.HideCursor();
         camera = null;
         CameraManager.SetDefaultBlend(1, Engine.Cameras.BlendStyle.Linear);
         if (PlayerManager.PlayerTransform is not { } player)

@@ -119,7 +119,7 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
     static async Task ShowResult(bool isWin)
     {
         await Start.LoadingNewPanel.Passed();
-        UIManager.CloseUIInFullLayer();
+        MuiPanelOpenTool.CloseScreens();
         if (isWin)
         {
             // The character is hidden until the player returns to the city, where he gets a new one.

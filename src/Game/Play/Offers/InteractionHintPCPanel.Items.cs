@@ -1,11 +1,13 @@
+using Engine.Input;
+
 namespace Veyra.Play.Offers;
 
-/// <summary>Lists the items that can be picked up here. The mouse wheel chooses one.</summary>
+/// <summary>Lists the items that can be picked up here. The mouse wheel chooses one, or the last key on gamepads.</summary>
 public sealed partial class InteractionHintPCPanel
 {
     readonly List<ItemHintWidget> itemHintWidgetList = [];
     ItemHintWidget? selectedItemHintWidget;
-    bool isUnfolded, hasFindsFirst;
+    bool isUnfolded, hasFindsFirst, hasFindsLast;
     double nearFindAt;
 
     /// <summary>Time at which the first key was pressed while there was no offer.</summary>
@@ -61,6 +63,7 @@ public sealed partial class InteractionHintPCPanel
             count++;
         }
         ShareKeys(nearest);
+        ShareLastKey(count > 1 && isUnfolded && !DialogueManager.IsTalking && Devices.PadInHand != null);
         View.itemtContainerGroup.IsShown = count > 0 && !DialogueManager.IsTalking;
         View.mouseGroup.Style.Opacity = count == 1 ? 0 : 1;
         View.interactionKeyGroup.Style.Opacity = IsFirstKeyTaken ? 0.4f : 1;
@@ -102,6 +105,15 @@ public sealed partial class InteractionHintPCPanel
         CountKeys();
     }
 
+    /// <summary>Gives the last key to the list of items, or back to the offers.</summary>
+    void ShareLastKey(bool isForItems)
+    {
+        if (isForItems == hasFindsLast)
+            return;
+        hasFindsLast = isForItems;
+        CountKeys();
+    }
+
     void OnInteractItem()
     {
         if (DialogueManager.IsTalking || IsFirstKeyTaken)
@@ -132,6 +144,15 @@ public sealed partial class InteractionHintPCPanel
         var next = shown.IndexOf(selectedItemHintWidget!) - Math.Sign(value);
         if (next >= 0 && next < shown.Count)
             Select(shown[next]);
+    }
+
+    /// <summary>Chooses the next item; after the last one, the first.</summary>
+    void ChooseNext()
+    {
+        if (!hasFindsLast)
+            return;
+        var shown = itemHintWidgetList.FindAll(static widget => widget.IsShow);
+        Select(shown[(shown.IndexOf(selectedItemHintWidget!) + 1) % shown.Count]);
     }
 
     void Select(ItemHintWidget? widget)

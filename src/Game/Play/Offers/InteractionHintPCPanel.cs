@@ -18,12 +18,12 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
 
     /// <summary>
     /// Returns the key for an offer. The first key isn't available in a vehicle, where it is used for getting out, nor while the list of
-    /// items has it.
+    /// items has it. The list may also have the last one.
     /// </summary>
     InteractKey GetInteractKey(int index)
     {
         var first = InputManager.IsDriving || hasFindsFirst ? 2 : 1;
-        return index + first <= 3 ? (InteractKey)(index + first) : InteractKey.None;
+        return index + first <= (hasFindsLast ? 2 : 3) ? (InteractKey)(index + first) : InteractKey.None;
     }
 
     /// <summary>Adds a command of an entity. It is hidden until <see cref="SetServerInteractTipDisplay"/> shows it.</summary>
@@ -119,6 +119,7 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         Listen(OfferEvents.TalkChanged, CountKeys);
         ListenInput(InputEventId.Interact_N, OnClickShowOrHideButton);
         ListenInput<float>(InputEventId.Interact_Scroll, OnScroll);
+        ListenInput(InputEventId.Interact_H, ChooseNext);
     }
 
     protected override void OnLateUpdate() => FollowThing();

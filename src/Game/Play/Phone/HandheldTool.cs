@@ -22,6 +22,9 @@ public abstract class HandheldTool<T, TMode> : BaseManager<T> where T : Handheld
 
     public static bool IsOpen => p_instance is { step: Step.Open };
 
+    /// <summary>Puts the device away at once, because something happens to the player.</summary>
+    public static void TakeAway() => p_instance?.Drop();
+
     private protected abstract UIRoot Root { get; }
 
     private protected abstract string Model { get; }
@@ -37,7 +40,6 @@ public abstract class HandheldTool<T, TMode> : BaseManager<T> where T : Handheld
             if (step == Step.Open)
                 device.Result.Listen(!isShown);
         });
-        Listen(ConnectionEvents.ConnectionLost, Drop);
         return Task.CompletedTask;
     }
 
@@ -62,7 +64,7 @@ public abstract class HandheldTool<T, TMode> : BaseManager<T> where T : Handheld
             return false;
         var mine = ++turn;
         step = Step.Opening;
-        InputManager.EnterMode<DisableAllMode>();
+        InputManager.EnterMode<DisableAllMode>(this);
         try
         {
             await Task.WhenAll(showScreen(), Move(mine, to: 1));
@@ -71,8 +73,8 @@ public abstract class HandheldTool<T, TMode> : BaseManager<T> where T : Handheld
                 CloseScreen();
                 return false;
             }
-            InputManager.ExitMode<DisableAllMode>();
-            InputManager.EnterMode<TMode>();
+            InputManager.ExitModes(this);
+            InputManager.EnterMode<TMode>(this);
             CursorManager.ShowCursor();
             step = Step.Open;
             device.Result.Listen(!PopupManager.IsAnyPopupShowing);
@@ -92,7 +94,7 @@ public abstract class HandheldTool<T, TMode> : BaseManager<T> where T : Handheld
         var mine = ++turn;
         LetGo();
         step = Step.Closing;
-        InputManager.EnterMode<DisableAllMode>();
+        InputManager.EnterMode<DisableAllMode>(this);
         try
         {
             await Move(mine, to: 0);
@@ -104,7 +106,6 @@ public abstract class HandheldTool<T, TMode> : BaseManager<T> where T : Handheld
         }
     }
 
-    /// <summary>Puts the device away at once, for example if the player dies or changes the scene.</summary>
     private protected void Drop()
     {
         if (step == Step.Away)
@@ -113,7 +114,7 @@ public abstract class HandheldTool<T, TMode> : BaseManager<T> where T : Handheld
         if (step == Step.Open)
             LetGo();
         else
-            InputManager.ExitMode<DisableAllMode>();
+            InputManager.ExitModes(this);
         step = Step.Away;
         if (device.IsCompletedSuccessfully)
             device.Result.Show(0);
@@ -134,7 +135,7 @@ public abstract class HandheldTool<T, TMode> : BaseManager<T> where T : Handheld
     void LetGo()
     {
         device.Result.Listen(false);
-        InputManager.ExitMode<TMode>();
+        InputManager.ExitModes(this);
         CursorManager.HideCursor();
     }
 

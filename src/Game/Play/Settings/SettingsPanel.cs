@@ -32,8 +32,7 @@ public sealed class SettingsPanel : UIPanel<SettingsView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<SettingMode>();
-        CursorManager.ShowCursor();
+        TakeInput<SettingMode>();
         MuiUtil.ShowBackButton("#设置", OnBackButton);
         for (var i = 0; i < options.Length; i++)
         {
@@ -62,12 +61,7 @@ public sealed class SettingsPanel : UIPanel<SettingsView>
         return Task.CompletedTask;
     }
 
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<SettingMode>();
-        CursorManager.HideCursor();
-        MuiUtil.HideBackButton();
-    }
+    protected override void OnClose() => MuiUtil.HideBackButton();
 
     protected override void OnClear()
     {

@@ -12,12 +12,23 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
         View.gameSettingsButton.onClick = static () => GoTo(PanelEnum.Settings);
         View.careerButton.onClick = static () => GoTo(PanelEnum.Career);
         View.socialButton.onClick = static () => GoTo(PanelEnum.Social);
+        View.chatButton.onClick = static () =>
+        {
+            Close();
+            StoreManager.TextChat.Op.Open().Forget();
+        };
+        View.nearbyButton.onClick = static () => GoTo(PanelEnum.NearbyPlayers);
+        View.storeButton.IsShown = IsInRun;
+        View.storeButton.onClick = static () =>
+        {
+            Close();
+            StoreOpenerWidget.OpenStore();
+        };
         View.newsButton.onClick = static () => UIManager.Open<AnnouncementPanel>().Forget();
         View.abandonGameButton.onClick = static () => AskToLeave().Forget();
         View.abandonGameLabelPro.value = IsInRun ? "#放弃行动" : SceneManager.UniverseType == Protocol.SceneTypeEnumProto.Match ? "#取消匹配"
             : WorldMissionManager.IsInWorldMission ? "#放弃行动" : "#离开城市";
-        InputManager.EnterMode<PopupMode>();
-        CursorManager.ShowCursor();
+        TakeInput<PopupMode>();
         feedback = await UIManager.CreateWidget<FeedbackBtnWidget>();
         if (feedback?.RootElement is { } root)
             View.feedbackGroup.Add(root);
@@ -88,12 +99,6 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
     {
         TryPlay("ShowSettingsPopUp");
         return Task.CompletedTask;
-    }
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<PopupMode>();
-        CursorManager.HideCursor();
     }
 
     protected override void OnClear() => feedback?.Clear();

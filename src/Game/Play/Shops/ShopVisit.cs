@@ -18,7 +18,7 @@ public class ShopVisit : EventListener
     public ShopVisit(PlayerController player, Action ended)
     {
         (Player, this.ended) = (player, ended);
-        InputManager.EnterMode<CommonUiMode>();
+        InputManager.EnterMode<CommonUiMode>(this);
         CursorManager.ShowCursor();
         if (IsAlone)
             PedManager.HideRoot();
@@ -60,7 +60,7 @@ public class ShopVisit : EventListener
             return;
         isOver = true;
         StopListening();
-        InputManager.ExitMode<CommonUiMode>();
+        InputManager.ExitModes(this);
         CursorManager.HideCursor();
         if (IsAlone)
             PedManager.ShowRoot();

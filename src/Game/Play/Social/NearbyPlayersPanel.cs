@@ -12,8 +12,7 @@ public sealed class NearbyPlayersPanel : UIPanel<NearbyPlayersView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         MuiTool.EffectTool?.ToggleScreenBlurEffect(true, 1);
         details = await UIManager.CreateWidget<PlayerDetailsWidget>();
         menu = await UIManager.CreateWidget<PlayerQuickMenuWidget>();
@@ -49,8 +48,6 @@ public sealed class NearbyPlayersPanel : UIPanel<NearbyPlayersView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
         MuiTool.EffectTool?.ToggleScreenBlurEffect(false, 1);
         MuiUtil.ClearGuideTip();
         if (Define.platformType == EPlatformType.Mobile)

@@ -9,6 +9,7 @@ public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidg
 
     UserBaseData user = new();
     ulong teamId;
+    Portrait? portrait;
 
     public void SetFollowUserData(ScenePlayerData followed, bool isOnline)
     {
@@ -36,6 +37,7 @@ public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidg
 
     protected override Task OnCreate()
     {
+        portrait = new Portrait(View.avatarImage);
         View.detailButton.onClick += () => EventManager.SendEvent(SocialEvents.OpenPedQuickMenu, user, RootElement!);
         View.viewInfoButton.onClick += () => StoreManager.Social.Op.ShowCareer(user.RoleId);
         View.invite2TeamButton.onClick += () => TeamManager.AskToJoin(user.AccountId, teamId, user.RoleName ?? "");
@@ -44,12 +46,15 @@ public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidg
         return Task.CompletedTask;
     }
 
+    protected override void OnClear() => portrait?.Dispose();
+
     void Fill(UserBaseData user, int level, ulong teamId, bool isOnline)
     {
         this.user = user;
         this.teamId = teamId;
         View.playerNameLabelPro.Written = user.RoleName ?? "";
         View.levelLabel.text = $"{level}";
+        portrait!.Show(user.AccountId);
         View.maleImage.IsShown = user.Gender == 1;
         View.femaleImage.IsShown = user.Gender != 1;
         View.actionGroup.SetClass("offline", !isOnline);

@@ -25,8 +25,7 @@ public sealed class SearchFriendPanel : UIPanel<SearchFriendView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         View.closeButton.onClick += static () => UIManager.Close(PanelEnum.SearchFriend).Forget();
         View.searchButton.onClick += () => Search().Forget();
         View.searchTextField.On<ValueChangedEvent<string>>(KeepShort);
@@ -40,12 +39,7 @@ public sealed class SearchFriendPanel : UIPanel<SearchFriendView>
         View.searchTextField.Focus();
     }
 
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
-        View.playersGridView.Dispose();
-    }
+    protected override void OnClose() => View.playersGridView.Dispose();
 
     /// <summary>Removes spaces and line breaks, which names can't contain, and limits the length.</summary>
     void KeepShort(ValueChangedEvent<string> change)

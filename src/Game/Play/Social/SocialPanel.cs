@@ -13,8 +13,7 @@ public sealed class SocialPanel : UIPanel<SocialView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<SocialUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<SocialUiMode>();
         EventManager.SendEvent(HudEvents.CanPlayerClick, false);
         View.closeButton.onClick += CloseLists;
         View.closelistButton.onClick += CloseLists;
@@ -40,12 +39,7 @@ public sealed class SocialPanel : UIPanel<SocialView>
     protected override void OnUpdate(float deltaTime) =>
         View.socialCanvas.IsShown = !UIManager.TryGetPanel<CareerPanel>(PanelEnum.Career, out _);
 
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<SocialUiMode>();
-        CursorManager.HideCursor();
-        EventManager.SendEvent(HudEvents.CanPlayerClick, true);
-    }
+    protected override void OnClose() => EventManager.SendEvent(HudEvents.CanPlayerClick, true);
 
     protected override void OnClear()
     {

@@ -29,10 +29,27 @@ static class AgeCheck
             // If the store doesn't answer, ask again after the pause.
             if (status != System.Net.HttpStatusCode.OK || login != NetManager.proof)
                 continue;
-            var code = JsonSerializer.Deserialize<Verdict>(answer)?.code ?? 0;
+            if (!TryRead(answer, out var code))
+                continue;
             MLog.Info?.Log(LogModule.Login + $"Result of the store's age check: {code}");
             if (ReasonOf((StartUpResult)code) is { } reason)
                 await End(reason);
+        }
+    }
+
+    /// <summary>Reads the store's result code. Returns false for other texts, such as the login page of a public network.</summary>
+    static bool TryRead(string answer, out int code)
+    {
+        code = 0;
+        try
+        {
+            code = JsonSerializer.Deserialize<Verdict>(answer)?.code ?? 0;
+            return true;
+        }
+        catch (JsonException fault)
+        {
+            MLog.Warning?.Log(LogModule.Login + "The answer to the age check can't be read: " + fault.Message);
+            return false;
         }
     }
 

@@ -49,6 +49,16 @@ static class GameWorld
     {
         Note("Enters the scene at", player.Position);
         StreamingSceneManager.SetWorldColliderCenterTransform(player);
+        Land(PlayerManager.Controller!);
+    }
+
+    /// <summary>
+    /// Puts a pilot who was away for so long that the server has given the seat away on the ground. Otherwise the pilot would fall.
+    /// </summary>
+    static void Land(PlayerController player)
+    {
+        if (DataManager.Player?.PersonStatus is not { IsDriving: true })
+            player.ComeDown();
     }
 
     /// <summary>Removes the player and everything in the scene. The connection to the server stays open.</summary>
@@ -90,7 +100,7 @@ static class GameWorld
             return;
         player.SetNetId(scene.EntityId);
         player.Motor.SetPosition(scene.SelfInfo!.Transform!.Position.ToVec3());
-        player.HoldComp.TakeOutAgain();
+        Land(player);
     }
 
     /// <summary>

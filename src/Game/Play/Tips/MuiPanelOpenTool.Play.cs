@@ -1,4 +1,5 @@
 using Veyra.Protocol;
+using static Veyra.Base.Interface.UIEnum;
 
 namespace Veyra.Play.Tips;
 
@@ -42,8 +43,18 @@ public sealed partial class MuiPanelOpenTool
     }
 
     /// <summary>
-    /// Closes the panels of the scene that the player leaves, and a question that he hasn't answered there. Panels above the layer for
-    /// full screens stay open, and so do messages about the connection.
+    /// Closes all full screens and puts the phone or the tablet away, because something happens to the player: he dies, is arrested, loses
+    /// the connection or finishes a match.
+    /// </summary>
+    public static void CloseScreens()
+    {
+        TakeDevicesAway();
+        UIManager.CloseUIInFullLayer(staying).Forget();
+    }
+
+    /// <summary>
+    /// Closes everything that belongs to the scene that the player leaves, and a question that he hasn't answered there. Short messages and
+    /// those about the connection stay open.
     /// </summary>
     public static Task ClosePanelWhenSwitchScene()
     {
@@ -51,9 +62,7 @@ public sealed partial class MuiPanelOpenTool
         if (!NetManager.isPushSystem && !NetManager.isWaitingForReconnect)
             PopupManager.Hide();
         MuiTool.EffectTool?.ToggleDeathEffect(false);
-        return Task.WhenAll(UIManager.CurPanelDict[UIEnum.UIRoot.Plane].Take((int)UIEnum.UILayer.Full + 1)
-            .SelectMany(static panels => panels)
-            .Where(static panel => !staying.Contains(panel.Name)).ToArray().Select(static panel => UIManager.Close(panel)));
+        return CloseLayers(UILayer.Hud, UILayer.Full, UILayer.Pop);
     }
 
     /// <summary>Closes all panels of play, because the player returns to the title. Opens the panels for short messages again.</summary>
@@ -62,10 +71,20 @@ public sealed partial class MuiPanelOpenTool
         if (!hasOpened)
             return;
         hasOpened = IsMainHudShown = false;
-        await Task.WhenAll(UIManager.CurPanelDict[UIEnum.UIRoot.Plane].SelectMany(static panels => panels)
-            .Where(static panel => !staying.Contains(panel.Name))
-            .ToArray().Select(static panel => UIManager.Close(panel)));
+        await CloseLayers(Enum.GetValues<UILayer>());
         await OpenTips();
+    }
+
+    static Task CloseLayers(params UILayer[] layers)
+    {
+        TakeDevicesAway();
+        return Task.WhenAll(layers.Select(static layer => UIManager.CloseLayer(layer, staying)));
+    }
+
+    static void TakeDevicesAway()
+    {
+        Phone.MuiPhoneTool.TakeAway();
+        Phone.MuiPadTool.TakeAway();
     }
 
     static async Task Open<T>() where T : UIPanel, new()

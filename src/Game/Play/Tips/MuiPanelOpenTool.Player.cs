@@ -72,9 +72,9 @@ public sealed partial class MuiPanelOpenTool
             return;
         }
         // If the loot run has ended with the player's death, its result may already be open.
-        if (UIManager.TryGetPanel<UIPanel>(PanelEnum.GameResult, out _))
+        if (UIManager.IsOpen(PanelEnum.GameResult))
             return;
-        UIManager.CloseUIInFullLayer();
+        CloseScreens();
         if (SceneManager.UniverseType == SceneTypeEnumProto.City)
             UIManager.Open<WastedPanel>().Forget();
     }
@@ -91,12 +91,15 @@ public sealed partial class MuiPanelOpenTool
             if (step == ArrestStep.Caught)
             {
                 MuiUtil.HideCommonTips("Police");
+                CloseScreens();
                 (await UIManager.Open<WastedPanel>())?.SetInfoText("#ARRESTED", arrested);
                 return;
             }
             if (step == ArrestStep.TakenAway)
                 await UIManager.Open<BlackPanel>();
-            await UIManager.Close(PanelEnum.Wasted);
+            // A player who has died during the arrest still reads that.
+            if (PlayerManager.Controller.Alive() is not { FsmComp.CurrentState: DeadState })
+                await UIManager.Close(PanelEnum.Wasted);
             if (step == ArrestStep.Released)
                 await UIManager.Close(PanelEnum.Black);
         }

@@ -42,8 +42,7 @@ public sealed partial class MuiPanelOpenTool : BaseManager<MuiPanelOpenTool>
     {
         if (NetManager.isPushSystem || NetManager.CheckIsLogin())
             return;
-        // Closes full-screen panels, which can't do anything without a connection.
-        UIManager.CloseUIInFullLayer();
+        CloseScreens();
         UIManager.Open<ReconnectPanel>().Forget();
     }
 

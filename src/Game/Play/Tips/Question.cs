@@ -54,9 +54,9 @@ public sealed class Question(bool isStanding = false)
         if (no != null)
             keys.ListenInput(InputEventId.LittlePopConfirmDecline, no);
         if (isStanding)
-            InputManager.EnterMode<MatchReadyMode>();
-        else if (!InputManager.CurrentModeNames.Contains(nameof(LittlePopMode)))
-            InputManager.EnterMode<LittlePopMode>();
+            InputManager.EnterMode<MatchReadyMode>(this);
+        else
+            InputManager.EnterMode<LittlePopMode>(this);
         older?.MoveKeys();
     }
 
@@ -67,10 +67,7 @@ public sealed class Question(bool isStanding = false)
             return;
         keys.StopListening();
         IsAnswered = false;
-        if (isStanding)
-            InputManager.ExitMode<MatchReadyMode>();
-        else if (!open.Exists(static question => !question.isStanding))
-            InputManager.ExitMode<LittlePopMode>();
+        InputManager.ExitModes(this);
         open.LastOrDefault()?.MoveKeys();
     }
 

@@ -22,8 +22,7 @@ public abstract class LookPanelBase<TView> : UIPanel<TView> where TView : UIView
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         if (Define.platformType == EPlatformType.Mobile)
             MuiUtil.ShowCommonBackButton();
         Listen(TipEvents.PressCommonBackButton, () => GoBack());
@@ -56,8 +55,6 @@ public abstract class LookPanelBase<TView> : UIPanel<TView> where TView : UIView
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
         if (Define.platformType == EPlatformType.Mobile)
             MuiUtil.HideCommonBackButton();
         MuiModelTool.ClearModel(model?.index ?? 0);

@@ -22,6 +22,26 @@ public sealed class Portrait : IDisposable
         });
     }
 
+    /// <summary>Shows the last portrait of the account, and has a new one taken if its player is near and looks different.</summary>
+    public void Show(ulong account)
+    {
+        if (account == this.account)
+            return;
+        if (picture != null)
+            image.Style.BackgroundImage = null;
+        picture?.Dispose();
+        picture = null;
+        var near = account == DataManager.Player?.BaseInfo?.Id ? DataManager.Player
+            : DataManager.QueryDataByAccountId(account, out var other) ? other : null;
+        if (near?.BaseInfo is { } info)
+            Show(account, info.PartList.Values.Select(static part => part.ItemId));
+        else
+        {
+            this.account = account;
+            Load().Forget();
+        }
+    }
+
     /// <summary>Shows the last portrait of the account, and has a new one taken if the appearance, a list of part IDs, has changed.</summary>
     public void Show(ulong account, IEnumerable<int> look)
     {

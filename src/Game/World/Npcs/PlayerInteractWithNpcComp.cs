@@ -88,7 +88,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
             var isGoal = PlayerManager.IsGoal(npc.NetId);
             var rank = isGoal ? 0 : distance;
             if ((isGoal || ahead > 0.5f) && rank < least && Time.Now > busyUntil && npc.IsHumanoid
-                && npc.Data.MonsterInfo?.Target != player.NetId)
+                && npc.Data.MonsterInfo?.Target is null or 0)
                 (nearest, least) = (npc, rank);
         }
         if (nearest == AimedInteractNpc)

@@ -60,8 +60,7 @@ public sealed class HoldComp : BaseHoldComp
             NetCmd.ChangeNowHandhold(new ChangeNowHandholdReq { HandholdCellIndex = index });
     }
 
-    /// <summary>Takes the item out again, which restores its keys after a lost connection.</summary>
-    public void TakeOutAgain()
+    void TakeOutAgain()
     {
         if (Current != null)
             Fire(SubState.Idle);

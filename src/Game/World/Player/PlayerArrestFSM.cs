@@ -30,11 +30,12 @@ public sealed class PlayerArrestFSM
         IsArrested = true;
         try
         {
+            var isReleased = false;
             try
             {
-                await TakeAway();
+                isReleased = await TakeAway();
                 // The entrance camera blocks the keys itself. It must have started before the picture fades in.
-                if (PlayerManager.IsPlayerSpawned)
+                if (isReleased && PlayerManager.IsPlayerSpawned)
                     CameraManager.SwitchCameraMode(CameraMode.Entrance);
                 await Frame.Next();
             }
@@ -42,7 +43,7 @@ public sealed class PlayerArrestFSM
             {
                 Tell(ArrestStep.Released);
             }
-            if (await Wait(RebornTimeOut))
+            if (isReleased && await Wait(RebornTimeOut))
                 Tell(ArrestStep.BailPaid);
         }
         finally
@@ -51,7 +52,8 @@ public sealed class PlayerArrestFSM
         }
     }
 
-    static async Task TakeAway()
+    /// <summary>Takes the player to the police station. Returns false if death or a change of scene has ended the arrest.</summary>
+    static async Task<bool> TakeAway()
     {
         // Not DisableAllMode: it ends when a player who lay on the ground gets up.
         InputManager.EnterMode<ArrestMode>();
@@ -59,15 +61,17 @@ public sealed class PlayerArrestFSM
         try
         {
             if (!await Wait(OnArrestTimeOut))
-                return;
+                return false;
             EventManager.SendEvent(PlayerEvents.ForceExitVehicle);
             CameraManager.SwitchCameraMode(CameraMode.Death);
             Tell(ArrestStep.Caught);
             if (!await Wait(CameraFadeWaitTime))
-                return;
+                return false;
             Tell(ArrestStep.TakenAway);
-            if (await Wait(Blackout))
-                await PlayerManager.AfterArrestedReborn();
+            if (!await Wait(Blackout))
+                return false;
+            await PlayerManager.AfterArrestedReborn();
+            return true;
         }
         finally
         {
@@ -77,10 +81,12 @@ public sealed class PlayerArrestFSM
 
     static void Tell(ArrestStep step) => EventManager.SendEvent(PlayerEvents.PlayerArrested, step);
 
-    /// <summary>Waits for this time. Returns false if the player has left the scene meanwhile.</summary>
+    /// <summary>Waits for this time. Returns false as soon as the player is dead or has left the scene.</summary>
     static async Task<bool> Wait(float seconds)
     {
-        await Frame.Delay(seconds);
+        for (var end = Time.Now + seconds; Time.Now < end; await Frame.Next())
+            if (!PlayerManager.IsPlayerSpawned || DataManager.Player is { BaseStatus.IsDead: true })
+                return false;
         return PlayerManager.IsPlayerSpawned;
     }
 }

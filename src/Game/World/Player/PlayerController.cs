@@ -104,6 +104,15 @@ public sealed partial class PlayerController : BasePlayerController
 
     public void SetRotation(System.Numerics.Quaternion rotation) => Motor.SetRotation(rotation);
 
+    /// <summary>Puts a player who is high in the air on the ground below, or into the water above it.</summary>
+    internal void ComeDown()
+    {
+        const float deep = 3, highest = 1000;
+        if (PhysicsWorld.Ray(Transform.Position + Vector3.UnitY, -Vector3.UnitY, out var ground, highest, VehicleManager.GroundLayers,
+            TriggerRule.Ignore) && ground.Distance > deep)
+            Motor.SetPosition(ground.Point + Vector3.UnitY * Math.Max(WaterDetectionComp.DepthAt(ground.Point), 0));
+    }
+
     /// <summary>Sets the interaction's animation; null ends it. The end is stored as "None", because empty strings aren't sent.</summary>
     public void SetCurrentInteractTransitionPath(string? path) => CurrentInteractTransitionPath = path ?? "None";
 

@@ -57,6 +57,7 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         IsPlayerSpawned = InputManager.CanPlayerInput = false;
         Controller.Alive()?.Dispose();
         Controller = null;
+        FilmedPlayer.Vehicle = null;
         GunFreeZone.ExitGunFreeZone();
     }
 

@@ -137,15 +137,12 @@ sealed class Clubs : Feature
     static int FavorOf(Citizen citizen, int dancer) =>
         citizen.Affairs.ContactInfo?.ContactRelationInfo.Find(one => one.ContactId == dancer)?.Favorability ?? 0;
 
-    void Like(Citizen citizen, Dancer dancer, int favor)
+    void Like(Citizen citizen, Dancer dancer, int favor) => Server.Features.Get<Affairs>().ChangeContacts(citizen, known =>
     {
-        var known = citizen.Affairs.ContactInfo ??= new ContactProto();
         if (known.ContactRelationInfo.Find(one => one.ContactId == dancer.id) is not { } relation)
             known.ContactRelationInfo.Add(relation = new ContactRelationProto { ContactId = dancer.id });
         relation.Favorability = Math.Min(relation.Favorability + favor, dancer.favorMax);
-        Server.Features.Get<Affairs>().Save(citizen);
-        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { ContactInfo = known });
-    }
+    });
 
     static bool IsNear(Citizen citizen, Thing stage, float metres) =>
         citizen.Scene == stage.Scene && Vector3.Distance(citizen.Role.Place, stage.Place) <= metres;

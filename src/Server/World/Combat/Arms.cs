@@ -18,6 +18,7 @@ sealed class Arms
     /// <summary>Time of the last reload, in seconds on the server's clock.</summary>
     internal double ReloadedAt { get; set; } = double.NegativeInfinity;
 
+    /// <summary>True if there were shots since the state of the weapons was stored in the bag.</summary>
     internal bool HasFired { get; set; }
 
     /// <summary>Entity at which the player aims; 0 for none.</summary>

@@ -162,6 +162,8 @@ sealed class Health : Feature
     /// <summary>Releases an arrested player in front of the nearest police station.</summary>
     TeleportToPointNtf TakeAway(Citizen citizen)
     {
+        if (citizen.Vitals.IsDead)
+            throw new RefusedException("The player is dead.");
         if (Universe.Now - citizen.WantedAt > ArrestTime && citizen.State.WantedStatusInfo is not { WantedLevel: > 0 })
             throw new RefusedException("The player hasn't been arrested.");
         Server.Features.Get<Runs>().Arrest(citizen);

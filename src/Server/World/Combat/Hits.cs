@@ -59,7 +59,7 @@ sealed class Hits(GameServer server) : Feature(server)
             return TakeBlast(citizen, hit, muzzle);
         // The player may have changed the weapon since the shot.
         if (Weapons.InHand(citizen) is not { } weapon || weapon.WeaponId != hit.WeaponId
-            || Server.Features.Get<Weapons>().Of(citizen) is not { } arms)
+            || citizen.Arms is not { } arms)
             return true;
         var distance = Vector3.Distance(muzzle, struck);
         if (citizen.Trail.DistanceTo(muzzle, Universe.Now, Height) > ArmsLength

@@ -66,7 +66,7 @@ sealed partial class Weapons
     /// <summary>Mounts a part on the gun in the player's hand. The part that was there returns to the bag.</summary>
     internal void Mount(Citizen citizen, GunAppendix part, int cell)
     {
-        if (InHand(citizen) is not { WeaponGunData: not null } || Of(citizen) is not { } arms
+        if (InHand(citizen) is not { WeaponGunData: not null } || citizen.Arms is not { } arms
             || citizen.State.EquipProto!.ActiveWeaponCellIndex is var hand && WeaponAt(citizen, hand) is var weapon
             && !part.adaptableWeaponList.Contains(weapon.Kind))
             throw new RefusedException("This part doesn't fit the weapon in the player's hand.", Refusal.DoesntFit);
@@ -89,7 +89,7 @@ sealed partial class Weapons
     /// <summary>Takes a part off a gun and puts it into the bag.</summary>
     void Unmount(Citizen citizen, RemoveWeaponAppendixFromCellReq request)
     {
-        var arms = Of(citizen);
+        var arms = citizen.Arms;
         var weapon = !citizen.Vitals.IsDead && (uint)request.TargetEquip < (uint)(arms?.Cells.Count ?? 0)
             ? WeaponAt(citizen, request.TargetEquip) : null;
         var part = weapon?.Parts.FirstOrDefault(own => own.Place == request.AppendixCellId) ?? default;

@@ -10,7 +10,7 @@ sealed partial class Weapons
 {
     void Reload(Citizen citizen, ChangeBulletClipReq request)
     {
-        if (InHand(citizen) is not { WeaponGunData: not null } weapon || Of(citizen) is not { } arms
+        if (InHand(citizen) is not { WeaponGunData: not null } weapon || citizen.Arms is not { } arms
             || request.WeaponCellIndex != citizen.State.EquipProto!.ActiveWeaponCellIndex || citizen.Vitals.IsDead)
             throw new RefusedException("The player isn't holding this weapon.");
         // The client sends the request after three quarters of the time that reloading takes.
@@ -33,7 +33,7 @@ sealed partial class Weapons
             });
         }
         arms.ReloadedAt = Universe.Now;
-        citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
+        citizen.TellSelf(update => update.EquipProto = citizen.State.EquipProto);
     }
 
     /// <summary>
@@ -42,7 +42,7 @@ sealed partial class Weapons
     void ChooseRounds(Citizen citizen, AddItemCollectToCommonWheelReq request)
     {
         if (request.WheelCfgId != WeaponWheel.Rounds || request.SlotCfgId != WeaponWheel.RoundsSlot || citizen.Vitals.IsDead
-            || Of(citizen) is not { } arms
+            || citizen.Arms is not { } arms
             || InHand(citizen) is not { WeaponGunData: not null } weapon
             || Server.Tables.Gun.GetValueOrDefault(weapon.WeaponId) is not { } gun
             || !gun.bulletId.Contains(request.ItemId))

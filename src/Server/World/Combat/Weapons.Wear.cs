@@ -24,7 +24,7 @@ sealed partial class Weapons
 
     void Repair(Citizen citizen, RepairWeaponReq request)
     {
-        var place = Of(citizen)?.Cells.FindIndex(cell => cell.Number == request.WeaponCellIndex) ?? None;
+        var place = citizen.Arms?.Cells.FindIndex(cell => cell.Number == request.WeaponCellIndex) ?? None;
         if (place < 0 || !IsWornOut(citizen.State.EquipProto!.WeaponList[place].Weapon!))
             throw new RefusedException("This weapon doesn't need a repair.", Refusal.NothingToMend);
         var weapon = WeaponAt(citizen, place);

@@ -23,9 +23,6 @@ sealed partial class Weapons : Feature
     /// </summary>
     const double Haste = 0.8;
 
-    /// <summary>The belts of all players in scenes, by entity.</summary>
-    readonly Dictionary<ulong, Arms> all = [];
-
     public Weapons(GameServer server) : base(server)
     {
         Answer(SceneCmd.SelectCommonWheelSlot, (citizen, request) => Take(citizen, request.SlotCfgId, None));
@@ -53,8 +50,8 @@ sealed partial class Weapons : Feature
         Greet(citizen);
         lock (Universe.Door)
         {
-            all[citizen.Entity] = new Arms();
-            WheelOf(citizen).NowActiveSlotIndex = WeaponWheel.BareHands;
+            citizen.Arms = new Arms();
+            Affairs.WheelOf(citizen).NowActiveSlotIndex = WeaponWheel.BareHands;
             Fill(citizen);
         }
     }
@@ -62,13 +59,13 @@ sealed partial class Weapons : Feature
     /// <summary>Rebuilds the belt and the wheel after the player's bag was replaced.</summary>
     internal void Rearm(Citizen citizen)
     {
-        if (!all.ContainsKey(citizen.Entity))
+        if (citizen.Arms == null)
             return;
         Aim(citizen, 0);
-        all[citizen.Entity] = new Arms();
+        citizen.Arms = new Arms();
         citizen.State.EquipProto!.WeaponList.Clear();
         citizen.State.EquipProto.ActiveWeaponCellIndex = None;
-        WheelOf(citizen).SlotList.Clear();
+        Affairs.WheelOf(citizen).SlotList.Clear();
         Fill(citizen);
         citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
     }
@@ -86,9 +83,9 @@ sealed partial class Weapons : Feature
     /// <summary>Updates the belt and the wheel. Returns whether each of them has changed.</summary>
     (bool HasWeapons, bool HasSlots) Fill(Citizen citizen)
     {
-        if (Of(citizen) is not { } arms)
+        if (citizen.Arms is not { } arms)
             return default;
-        var (belt, wheel) = (citizen.State.EquipProto!, WheelOf(citizen));
+        var (belt, wheel) = (citizen.State.EquipProto!, Affairs.WheelOf(citizen));
         var (hasWeapons, hasSlots) = (false, false);
         foreach (var cell in citizen.Goods.Bag.Cells)
         {
@@ -128,16 +125,19 @@ sealed partial class Weapons : Feature
     internal override void Leave(Citizen citizen)
     {
         Aim(citizen, 0);
-        if (Of(citizen) is { HasFired: true })
-            Note(citizen);
-        all.Remove(citizen.Entity);
+        Note(citizen);
+        citizen.Arms = null;
     }
 
-    /// <summary>Stores the rounds and wear of the player's weapons in the bag. That isn't done for each shot.</summary>
+    /// <summary>
+    /// Stores the rounds and wear of the player's weapons in the bag, if there were shots since the last time. That isn't done for each
+    /// shot.
+    /// </summary>
     internal void Note(Citizen citizen)
     {
-        if (Of(citizen) is not { Cells: { Count: > 0 } cells })
+        if (citizen.Arms is not { HasFired: true, Cells: var cells } arms)
             return;
+        arms.HasFired = false;
         Server.Features.Get<Ledger>().Change(citizen.Role.Id, goods =>
         {
             // If the player has reconnected, the bag may have changed since, so only cells that still hold the same kind of weapon are
@@ -154,7 +154,7 @@ sealed partial class Weapons : Feature
     /// <summary>Sets the entity at which the player aims; 0 for none. The target's state lists everybody who aims at it.</summary>
     void Aim(Citizen citizen, ulong target)
     {
-        if (Of(citizen) is not { } arms || arms.Target == target)
+        if (citizen.Arms is not { } arms || arms.Target == target)
             return;
         Tell(arms.Target, static (list, by) => list.Remove(by));
         Tell(arms.Target = target, static (list, by) => list.Add(by));
@@ -174,8 +174,6 @@ sealed partial class Weapons : Feature
         }
     }
 
-    internal Arms? Of(Citizen citizen) => all.GetValueOrDefault(citizen.Entity);
-
     /// <summary>Returns the weapon in the player's hand; null for bare hands.</summary>
     internal static WeaponProto? InHand(Citizen citizen) => citizen.State.EquipProto is { ActiveWeaponCellIndex: var place } belt
         && (uint)place < (uint)belt.WeaponList.Count ? belt.WeaponList[place].Weapon : null;
@@ -193,7 +191,7 @@ sealed partial class Weapons : Feature
         if (shot.ShooterEntity != citizen.Entity || shot.BulletNum is < 1 or > 50)
             return false;
         if (InHand(citizen) is not { } weapon || shot.WeaponCellIndex != citizen.State.EquipProto!.ActiveWeaponCellIndex
-            || Of(citizen) is not { } arms || citizen.Vitals.IsDead)
+            || citizen.Arms is not { } arms || citizen.Vitals.IsDead)
             return true;
         var rounds = Attribute(weapon, Loaded);
         arms.Rate ??= new Budget(Server.Clock, ValueOf(weapon, Property.AttackSpeed, 1) / Haste, seconds: 1.5);
@@ -207,7 +205,7 @@ sealed partial class Weapons : Feature
             citizen.FiredAt = Universe.Now;
             arms.Remember(Universe.Now, PelletsOf(weapon));
         }
-        citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
+        citizen.TellSelf(update => update.EquipProto = citizen.State.EquipProto);
         citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Shot, Shot = shot });
         var isLoud = !(ValueOf(weapon, Property.HideFlame) > 0);
         var earshot = isLoud ? 25 : 6;
@@ -228,7 +226,7 @@ sealed partial class Weapons : Feature
 
     void Take(Citizen citizen, int slot, int cell)
     {
-        if (citizen.Vitals.IsDead || Of(citizen) is not { } arms || !Server.Tables.QuickActionSlot.TryGetValue(slot, out var row))
+        if (citizen.Vitals.IsDead || citizen.Arms is not { } arms || !Server.Tables.QuickActionSlot.TryGetValue(slot, out var row))
             throw new RefusedException("The player can't take a weapon from this slot now.");
         var belt = citizen.State.EquipProto!;
         if (slot == Throws.Slot)
@@ -259,14 +257,10 @@ sealed partial class Weapons : Feature
     bool Fits(OwnedWeapon weapon, QuickActionSlot slot) =>
         Server.Tables.ItemBase.GetValueOrDefault(Server.Tables.Weapon[weapon.Kind].itemId) is { } item && WeaponWheel.Takes(slot, item);
 
-    static CommonWheelProto WheelOf(Citizen citizen) =>
-        citizen.Affairs.CommonWheel!.WheelList.Find(static wheel => wheel.WheelCfgId == WeaponWheel.Number)!;
+    static CommonSlotProto? SlotOf(Citizen citizen, int slot) => Affairs.WheelOf(citizen).SlotList.Find(known => known.SlotCfgId == slot);
 
-    static CommonSlotProto? SlotOf(Citizen citizen, int slot) => WheelOf(citizen).SlotList.Find(known => known.SlotCfgId == slot);
-
-    static void TellWheel(Citizen citizen, int slot, int cell)
+    static void TellWheel(Citizen citizen, int slot, int cell) => Affairs.ChangeWheel(citizen, wheel =>
     {
-        var wheel = WheelOf(citizen);
         wheel.NowActiveSlotIndex = slot;
         if (cell != None || slot == WeaponWheel.BareHands)
         {
@@ -274,8 +268,7 @@ sealed partial class Weapons : Feature
                 wheel.SlotList.Add(known = new CommonSlotProto { SlotCfgId = slot });
             known.BackpackCellIndex = cell;
         }
-        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Affairs.CommonWheel });
-    }
+    });
 
     /// <summary>Gives a new player a pistol, if no shop sells it.</summary>
     void Greet(Citizen citizen)

@@ -24,6 +24,9 @@ sealed class GroundFinds : Feature
     /// <summary>Items on the ground, and other things that disappear after a while.</summary>
     readonly List<Thing> lying = [];
 
+    /// <summary>Items on the way back to their owners by letter. They are stored until the letter is.</summary>
+    readonly List<Thing> posted = [];
+
     /// <summary>Items that only their finder may take.</summary>
     readonly List<Thing> kept = [];
 
@@ -65,14 +68,63 @@ sealed class GroundFinds : Feature
                 kept[i].Release();
                 kept.RemoveAt(i);
             }
+        List<Thing>? returning = null;
         for (var i = lying.Count - 1; i >= 0; i--)
-            if (lying[i] is var thing && thing.IsGone)
+            if (lying[i] is var thing && !thing.IsGone && Now <= thing.ChangesAt)
+                continue;
+            else if (thing.Returns)
+                (returning ??= []).Add(thing);
+            else if (thing.IsGone)
                 lying.RemoveAt(i);
-            else if (Now > thing.ChangesAt)
+            else
             {
                 Remove(thing);
                 Save(thing.DroppedBy);
             }
+        foreach (var owner in returning?.GroupBy(static thing => thing.DroppedBy) ?? [])
+            GiveBack(owner.Key, [.. owner]);
+    }
+
+    /// <summary>Gives things back to the role that has dropped them: into the bag, or by letter if there is no room.</summary>
+    void GiveBack(ulong role, Thing[] things)
+    {
+        Array.ForEach(things, Remove);
+        var ledger = Server.Features.Get<Ledger>();
+        List<Thing> rest = [.. things];
+        if (!Server.Features.Get<LootRuns>().IsOut(role))
+            ledger.ChangeFor(role, goods =>
+            {
+                rest.Clear();
+                // Letters can't hold the result of an appraisal, so appraised finds come first.
+                foreach (var thing in things.OrderByDescending(static thing => thing.Traits.Length))
+                    if (ledger.HasRoom(goods.Now, new Heap(thing.Item)))
+                        Add(goods, thing);
+                    else
+                        rest.Add(thing);
+            }, keep: () =>
+            {
+                posted.AddRange(rest);
+                Save(role);
+            });
+        else
+            posted.AddRange(rest);
+        if (rest.Count == 0)
+            return;
+        var gift = rest.GroupBy(static thing => thing.Item).ToDictionary(static kind => (uint)kind.Key, static kind => (uint)kind.Count());
+        Server.Features.Get<Letters>().SendLater(role,
+            new OwnersLetter { Title = "#Letter_Dropped", Text = "#Letter_Dropped_Text", Gift = gift, Days = 365 }, keep: () =>
+            {
+                posted.RemoveAll(rest.Contains);
+                Save(role);
+            });
+    }
+
+    static void Add(GoodsDraft goods, Thing thing)
+    {
+        if (thing.Traits.Length > 0)
+            goods.Add(new Heap(thing.Item) { Traits = thing.Traits });
+        else
+            goods.Add(thing.Item);
     }
 
     /// <summary>
@@ -103,8 +155,11 @@ sealed class GroundFinds : Feature
     {
         var ahead = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new(0, citizen.Role.Turn.Y, 0)));
         for (var i = 0; i < things.Count; i++)
-            Lay(citizen.Scene, things.Item, citizen.Role.Place + ahead * (0.75f + 0.2f * i), citizen.Role.Turn.Y + 70 * i, citizen.Role.Id)
-                .Traits = things.Traits;
+        {
+            var fallen = Lay(citizen.Scene, things.Item, citizen.Role.Place + ahead * (0.75f + 0.2f * i), citizen.Role.Turn.Y + 70 * i,
+                citizen.Role.Id);
+            (fallen.Traits, fallen.Returns) = (things.Traits, citizen.Scene is not (City or LootRun));
+        }
         Save(citizen.Role.Id);
     }
 
@@ -120,13 +175,7 @@ sealed class GroundFinds : Feature
             return;
         }
         // Both changes are stored in one transaction, so the item is either in the bag or on the ground.
-        Server.Features.Get<Ledger>().Change(citizen, goods =>
-        {
-            if (thing.Traits.Length > 0)
-                goods.Add(new Heap(thing.Item) { Traits = thing.Traits });
-            else
-                goods.Add(thing.Item);
-        }, keep: () =>
+        Server.Features.Get<Ledger>().Change(citizen, goods => Add(goods, thing), keep: () =>
         {
             Remove(thing);
             Save(thing.DroppedBy);
@@ -158,15 +207,16 @@ sealed class GroundFinds : Feature
     }
 
     /// <summary>
-    /// Stores the items that a role has dropped. Role 0 stands for items that nobody has dropped, and for opened crates. Only those in the
-    /// city are stored; other scenes lose theirs when they end.
+    /// Stores the items that a role has dropped. Role 0 stands for items that nobody has dropped, and for opened crates. Only items in the
+    /// city and those that go back to their owner are stored; loot runs lose theirs when they end.
     /// </summary>
     internal void Save(ulong role)
     {
         var left = new LeftThings([], []);
-        foreach (var thing in lying)
-            if (thing.DroppedBy == role && !thing.IsPassing && thing.Scene == Universe.City)
-                left.Lying.Add(new(thing.Item, thing.Place, thing.State.Transform!.Rotate!.Y, StampOf(thing)) { Traits = thing.Traits });
+        foreach (var thing in lying.Concat(posted))
+            if (thing.DroppedBy == role && !thing.IsPassing && (thing.Returns || thing.Scene == Universe.City))
+                left.Lying.Add(new(thing.Item, thing.Place, thing.State.Transform!.Rotate!.Y, StampOf(thing))
+                    { Traits = thing.Traits, Returns = thing.Returns });
         if (role == 0)
             foreach (var thing in things.Changed)
                 if (!thing.Has(Carrying.Box) && thing.Scene == Universe.City)
@@ -182,10 +232,13 @@ sealed class GroundFinds : Feature
         foreach (var (role, left) in shelf.All())
         {
             foreach (var item in left.Lying)
-                if (SecondsUntil(item.GoneAt) is > 0 and var time)
+                if (item.Returns || SecondsUntil(item.GoneAt) > 0)
                 {
                     var thing = Lay(city, item.Item, item.Place, item.Turn, role);
-                    (thing.ChangesAt, thing.Traits) = (Now + time, item.Traits);
+                    (thing.ChangesAt, thing.Traits, thing.Returns) = (Now + SecondsUntil(item.GoneAt), item.Traits, item.Returns);
+                    // Its scene has ended with the server, so it goes back to its owner in the first frame.
+                    if (item.Returns)
+                        city.Entities.Remove(thing);
                 }
             foreach (var open in left.Opened)
                 if (SecondsUntil(open.ClosesAt) is > 0 and var time

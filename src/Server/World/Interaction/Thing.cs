@@ -83,6 +83,11 @@ sealed class Thing : SceneEntity
     /// <summary>The role that has dropped the item; 0 for none.</summary>
     internal ulong DroppedBy { get; init; }
 
+    /// <summary>
+    /// True if the thing goes back to the role that has dropped it instead of disappearing, as it would in the city and in loot runs.
+    /// </summary>
+    internal bool Returns { get; set; }
+
     /// <summary>True if the thing disappears after a while, instead of being filled again.</summary>
     internal bool IsPassing { get; init; }
 

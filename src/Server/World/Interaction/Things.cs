@@ -232,7 +232,7 @@ sealed class Things : Feature
     {
         if (items.Count > 0)
             OpenFor(tree, tree.Kind.Pause);
-        Server.Database.Things.Together(() =>
+        Server.Database.SavedThings.Together(() =>
         {
             var gift = new PBList<MailItem>();
             foreach (var kind in items.GroupBy(static item => item))
@@ -268,7 +268,7 @@ sealed class Things : Feature
     }
 
     static bool IsNear(Citizen citizen, Thing thing, float slack) => citizen.Scene == thing.Scene
-        && Vector3.Distance(citizen.Role.Place, thing.Place) <= thing.Kind.Reach + slack;
+        && Vector3.Distance(citizen.Role.Place, thing.Place) <= thing.Kind.Reach + slack && citizen.Scene.CanReach(citizen, thing.Place);
 
     /// <summary>Ends the use of a thing.</summary>
     internal void Free(Thing thing)

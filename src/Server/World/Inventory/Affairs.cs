@@ -4,8 +4,8 @@ using Veyra.Server.Accounts;
 namespace Veyra.Server.World;
 
 /// <summary>
-/// Loads and stores what a player's client knows of the player besides goods: contacts, the current job, and the weapon wheel. Contacts,
-/// Clubs, WorldQuests and Weapons change it.
+/// Holds what a player's client knows of the player besides goods: contacts, the current job, and the weapon wheel. Each change is told to
+/// the client.
 /// </summary>
 sealed class Affairs(GameServer server) : Feature(server)
 {
@@ -31,7 +31,33 @@ sealed class Affairs(GameServer server) : Feature(server)
             Save(citizen);
     }
 
-    internal void Save(Citizen citizen) => shelf.Put(citizen.Role.Id, Write(citizen.Affairs));
+    internal void ChangeContacts(Citizen citizen, Action<ContactProto> change)
+    {
+        change(citizen.Affairs.ContactInfo!);
+        Save(citizen);
+        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { ContactInfo = citizen.Affairs.ContactInfo });
+    }
+
+    /// <summary>Replaces the job, or removes it with null. The client removes a job by itself once the player has read its result.</summary>
+    internal void ChangeJob(Citizen citizen, WorldQuestProto? job)
+    {
+        citizen.Affairs.WorldQuestInfo = job == null ? null : new WorldQuestCompProto { QuestInfo = job };
+        Save(citizen);
+        if (job != null)
+            citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WorldQuestInfo = citizen.Affairs.WorldQuestInfo });
+    }
+
+    /// <summary>Changes the weapon wheel, which is stored when the player leaves the scene.</summary>
+    internal static void ChangeWheel(Citizen citizen, Action<CommonWheelProto> change)
+    {
+        change(WheelOf(citizen));
+        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Affairs.CommonWheel });
+    }
+
+    internal static CommonWheelProto WheelOf(Citizen citizen) =>
+        citizen.Affairs.CommonWheel!.WheelList.Find(static wheel => wheel.WheelCfgId == WeaponWheel.Number)!;
+
+    void Save(Citizen citizen) => shelf.Put(citizen.Role.Id, Write(citizen.Affairs));
 
     internal static StoredAffairs Write(UserDataProto affairs)
     {

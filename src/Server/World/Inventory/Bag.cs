@@ -43,9 +43,18 @@ sealed record Bag(int Size, ImmutableArray<Cell> Cells)
         return this with { Cells = Cells.Add(cell) };
     }
 
-    /// <summary>Adds things to the heap of their kind, or puts them into a free cell. Throws if they need one and there is none.</summary>
-    internal Bag Add(Heap heap, bool isAlone) => !isAlone && FindItem(heap.Item) is { Heap: { } own } cell
-        ? With(cell with { Heap = own with { Count = own.Count + heap.Count } }) : With(new Cell(FindFree(), heap));
+    /// <summary>
+    /// Adds things to the heap of their kind, or puts them into a free cell. Throws if there is no free cell, or if the heap would get too
+    /// large.
+    /// </summary>
+    internal Bag Add(Heap heap, bool isAlone)
+    {
+        if (isAlone || FindItem(heap.Item) is not { Heap: { } own } cell)
+            return With(new Cell(FindFree(), heap));
+        if (own.Count > int.MaxValue - heap.Count)
+            throw new RefusedException("A heap can't hold so many things.", Refusal.BagFull);
+        return With(cell with { Heap = own with { Count = own.Count + heap.Count } });
+    }
 
     /// <summary>Takes things out of a cell. Throws if it holds fewer.</summary>
     internal Bag Take(int number, int count, out Heap taken)

@@ -20,7 +20,7 @@ sealed class Gifts(GameServer server) : Feature(server)
         var had = shelf.Find(citizen.Role.Id) ?? new HadGifts([]);
         if (had.Numbers.Contains(gift))
             return;
-        Server.Database.Things.Together(() =>
+        Server.Database.SavedThings.Together(() =>
         {
             if (!give())
                 return false;

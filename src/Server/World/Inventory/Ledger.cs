@@ -47,8 +47,10 @@ sealed class Ledger : Feature
         Greet(citizen, isNew: known == null);
     }
 
-    /// <summary>Returns the goods of a role, also while its player is offline. Null if the role has never entered a scene.</summary>
-    internal Goods? Find(ulong role) => Open(role)?.Goods;
+    /// <summary>
+    /// Returns the goods of a role, also while its player is offline. Null if the role has never entered a scene, or its record is damaged.
+    /// </summary>
+    internal Goods? Find(ulong role) => Open(role, isForOthers: true)?.Goods;
 
     /// <summary>Returns all that a client must know of its player's belongings when it enters a scene.</summary>
     internal UserDataProto Describe(Citizen citizen)
@@ -83,6 +85,15 @@ sealed class Ledger : Feature
     internal void Change(ulong role, Action<GoodsDraft> change, Action? keep = null) =>
         Store(role, Open(role) ?? throw new RefusedException($"The goods of role {role} can't be found."), change, keep);
 
+    /// <summary>Changes the goods of a role whose player may be offline, and tells the client if there is one.</summary>
+    internal void ChangeFor(ulong role, Action<GoodsDraft> change, Action? keep = null)
+    {
+        if (Universe.Citizens.FirstOrDefault(citizen => citizen.Role.Id == role && !citizen.IsAway) is { } here)
+            Change(here, change, keep);
+        else
+            Change(role, change, keep);
+    }
+
     /// <summary>Gives all things and returns true; gives nothing and returns false if the bag has too little room.</summary>
     internal bool Give(Citizen citizen, IEnumerable<MailItem> gift)
     {
@@ -108,13 +119,22 @@ sealed class Ledger : Feature
     }
 
     /// <summary>
-    /// Tells whether the bag has room for all of these things. Weapons and finds need a cell each; other things share one with their kind.
+    /// Tells whether the bag has room for all of these things. Weapons and finds need a cell each; other things share one with their kind,
+    /// up to the largest possible count.
     /// </summary>
     internal bool HasRoom(Goods goods, params IEnumerable<Heap> things)
     {
         var needed = 0L;
         foreach (var kind in things.Where(static thing => thing.Item != ItemNumbers.Cash).GroupBy(static thing => thing.Item))
-            needed += LiesAlone(kind.Key) ? kind.Sum(static thing => (long)thing.Count) : goods.Bag.FindItem(kind.Key) == null ? 1 : 0;
+        {
+            var (count, own) = (kind.Sum(static thing => (long)thing.Count), goods.Bag.FindItem(kind.Key)?.Heap);
+            if (LiesAlone(kind.Key))
+                needed += count;
+            else if (count + (own?.Count ?? 0) > int.MaxValue)
+                return false;
+            else if (own == null)
+                needed++;
+        }
         return needed <= goods.Bag.Room;
     }
 
@@ -130,7 +150,7 @@ sealed class Ledger : Feature
     internal long Worth(Heap thing) => Hundredths * (long)(thing.Find(Price)
         ?? Server.Tables.ItemBaseAttribute.GetValueOrDefault(thing.Item)?.GetValueOrDefault(Price) ?? 0);
 
-    GoodsDraft Store(ulong role, Estate estate, Action<GoodsDraft> change, Action? keep) => Server.Database.Things.Together(() =>
+    GoodsDraft Store(ulong role, Estate estate, Action<GoodsDraft> change, Action? keep) => Server.Database.SavedThings.Together(() =>
     {
         var before = estate.Goods;
         var draft = new GoodsDraft(this, before);
@@ -141,11 +161,11 @@ sealed class Ledger : Feature
         return draft;
     });
 
-    Estate? Open(ulong role) => Server.Database.Things.Together(() =>
+    Estate? Open(ulong role, bool isForOthers = false) => Server.Database.SavedThings.Together(() =>
     {
         if (estates.TryGetValue(role, out var known) && known.TryGetTarget(out var estate))
             return estate;
-        if (shelf.Find(role) is not { } goods)
+        if ((isForOthers ? shelf.Peek(role) : shelf.Find(role)) is not { } goods)
             return null;
         // Roles from before shops sold clothes own what they wear.
         if (goods.Clothes.IsDefault)
@@ -155,7 +175,7 @@ sealed class Ledger : Feature
     });
 
     /// <summary>Creates the goods of a new role, which include the clothes that it wears.</summary>
-    Estate Found(Role role) => Server.Database.Things.Together(() =>
+    Estate Found(Role role) => Server.Database.SavedThings.Together(() =>
     {
         var first = new Goods(ImmutableSortedDictionary.Create<MoneyType, long>().Add(MoneyType.Cash, FirstMoney), new Bag(Goods.BagSize),
             new Bag(Goods.TrunkSize), Server.Features.Get<Clothes>().ItemsOf(role), [], [], []);

@@ -148,11 +148,26 @@ sealed class LootRun : MatchScene
 
     internal bool IsExit(int floor) => tables.TreasureFloor[floor].isExitFloor;
 
-    /// <summary>Returns the things on a floor: those to which no other floor's lift is closer.</summary>
-    internal IEnumerable<Thing> ThingsOn(int floor) => Entities.All<Thing>()
-        .Where(thing => Rules.floorList.MinBy(other => Vector3.DistanceSquared(LiftOf(other), thing.Place)) == floor);
+    internal IEnumerable<Thing> ThingsOn(int floor) => Entities.All<Thing>().Where(thing => FloorAt(thing.Place) == floor);
 
     internal Vector3 LiftOf(int floor) => tables.TreasureFloor[floor].transferLocation;
+
+    /// <summary>Returns the middle of a floor. The floors have the same plan and lie side by side, the first one at the origin.</summary>
+    Vector3 MiddleOf(int floor) => LiftOf(floor) - LiftOf(Rules.floorList[0]);
+
+    internal int FloorAt(Vector3 place) => Rules.floorList.MinBy(floor => Vector3.DistanceSquared(MiddleOf(floor), place));
+
+    /// <summary>Notes the floor of a player whom the server has moved, for example with the lift or after a rescue.</summary>
+    protected override void Teleported(Citizen citizen)
+    {
+        if (Of(citizen) is not { } runner || FloorAt(citizen.Role.Place) is var floor && floor == runner.Floor)
+            return;
+        (runner.Floor, runner.InRingSince) = (floor, null);
+        Changed();
+    }
+
+    /// <summary>Nobody can walk from one floor to another.</summary>
+    internal override bool CanReach(Citizen citizen, Vector3 place) => Of(citizen) is not { } runner || FloorAt(place) == runner.Floor;
 
     /// <summary>Sends the new state of the run to all players with the next frame.</summary>
     internal void Changed() => HasGameChanged = true;
@@ -190,7 +205,7 @@ sealed class LootRun : MatchScene
     {
         yield return LiftOf(floor);
         if (!IsExit(floor))
-            yield return Rules.spawnPoint + LiftOf(floor) - LiftOf(Rules.floorList[0]);
+            yield return Rules.spawnPoint + MiddleOf(floor);
     }
 
     internal override void Fired()
@@ -242,7 +257,7 @@ sealed class LootRun : MatchScene
             Changed();
     }
 
-    /// <summary>Takes a player to another floor and returns the place of its lift. Throws if the player can't go there.</summary>
+    /// <summary>Returns the place of the lift on another floor. Throws if the player can't go there now.</summary>
     internal Vector3 Ride(Citizen citizen, int floor)
     {
         if (Of(citizen) is not { Result: PlaySettleResult.None } runner || !Rules.floorList.Contains(floor) || floor == runner.Floor)
@@ -255,9 +270,6 @@ sealed class LootRun : MatchScene
             throw new RefusedException("The lifts have stopped because of the alarm.", Refusal.LiftsStill);
         if (!IsOpen(floor))
             throw new RefusedException("The floor is locked.", Refusal.FloorLocked);
-        runner.Floor = floor;
-        runner.InRingSince = null;
-        Changed();
         return tables.TreasureFloor[floor].transferLocation;
     }
 
@@ -275,7 +287,8 @@ sealed class LootRun : MatchScene
         {
             var citizen = BodyOf(runner) is { IsAway: false } here ? here : null;
             runner.HasCome |= citizen != null;
-            var isInRing = citizen is { Vitals.IsDead: false } && Vector3.Distance(citizen.Role.Place, WayOut) <= WayOutRadius + 0.5f;
+            var isInRing = citizen is { Vitals.IsDead: false } && CanReach(citizen, WayOut)
+                && Vector3.Distance(citizen.Role.Place, WayOut) <= WayOutRadius + 0.5f;
             runner.InRingSince = isInRing ? runner.InRingSince ?? now : null;
             runner.AwaySince = citizen == null ? runner.AwaySince ?? now : null;
             if (citizen == null)

@@ -109,8 +109,11 @@ sealed class LootRuns : Feature
     /// <summary>A player who goes into another scene before the end has given up.</summary>
     internal override void Leave(Citizen citizen)
     {
-        if (citizen.Next is { } next && next != citizen.Scene && In(citizen) is var (run, runner))
-            Settle(run, runner, isWin: false, PlaySettleReason.None);
+        if (citizen.Next is not { } next || next == citizen.Scene || In(citizen) is not var (run, runner))
+            return;
+        // The weapons change their cells when the run is settled, so their state is stored before.
+        Server.Features.Get<Weapons>().Note(citizen);
+        Settle(run, runner, isWin: false, PlaySettleReason.None);
     }
 
     internal override void Tick(Scene scene)
@@ -154,6 +157,22 @@ sealed class LootRuns : Feature
             && Universe.Find(new SceneKey(match.Game.targetSceneId, match.Number)) is LootRun run
             && run.Runners.Find(runner => runner.Account == account) is { Result: PlaySettleResult.None } runner)
             Settle(run, runner, isWin: false, PlaySettleReason.None);
+    }
+
+    /// <summary>
+    /// Tells whether a role has only the goods of a run that isn't settled yet. Also true if the run was lost with the server, until the
+    /// player returns.
+    /// </summary>
+    internal bool IsOut(ulong role) => before.Find(role)?.Goods != null;
+
+    /// <summary>
+    /// Throws during a player's run. If the server stops meanwhile, the goods from before the run are restored, and changes that don't
+    /// belong to the run would be lost.
+    /// </summary>
+    internal static void CheckIsHome(Citizen citizen)
+    {
+        if (In(citizen) != null)
+            throw new RefusedException("The player must finish the run first.", Refusal.BusyElsewhere);
     }
 
     /// <summary>Throws if the player is in a loot run and these things would be too heavy to carry.</summary>
@@ -265,7 +284,8 @@ sealed class LootRuns : Feature
             Ledger.Change(runner.Role, goods => gain = BringHome(run, runner, goods, home, told, letter),
                 keep: () => before.Put(runner.Role, new(null)));
         if (letter.Count > 0)
-            SendLater(runner.Role, letter);
+            Server.Features.Get<Letters>().SendLater(runner.Role,
+                new OwnersLetter { Title = "#Letter_Loot", Text = "#Letter_Loot_Text", Gift = letter, Days = 365 });
         told.AddExp = ExperienceFor(run, gain, told);
         var grown = Server.Features.Get<Levels>().Add(runner.Role, (int)told.AddExp, citizen: null);
         (runner.End, runner.Reader) = (told, citizen);
@@ -346,12 +366,6 @@ sealed class LootRuns : Feature
         cells.Sum(cell => cell.Heap is { } heap && Is(heap.Item, Treasure) ? run.ValueOf(heap) : 0);
 
     static bool IsAppraised(Cell cell) => cell.Heap is { Traits.Length: > 0 };
-
-    /// <summary>
-    /// Sends the letter on another thread, since Letters has a lock of its own that must not be taken while Universe.Door is held.
-    /// </summary>
-    void SendLater(ulong role, Dictionary<uint, uint> gift) => Task.Run(() => Server.Features.Get<Letters>().Send(role,
-        new OwnersLetter { Title = "#Letter_Loot", Text = "#Letter_Loot_Text", Gift = gift, Days = 365 })).Forget();
 
     /// <summary>
     /// Returns the experience for a run, which depends on the value of new treasures compared to the goal. Players who stay to the end

@@ -27,6 +27,9 @@ sealed class Match(ulong number, Dungeon game, List<UserBaseProto[]> camps, long
     /// <summary>The vehicle that each player has chosen, by account.</summary>
     internal Dictionary<ulong, Ride> Rides { get; } = [];
 
+    /// <summary>Time on the server's clock, in seconds, at which all players were last in their scene, before the game has begun.</summary>
+    internal double CompleteAt { get; set; }
+
     internal bool HasBegun => BegunAt != null;
 
     /// <summary>Time at which the game began, in seconds on the server's clock; null before that.</summary>

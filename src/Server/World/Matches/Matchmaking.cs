@@ -12,7 +12,7 @@ sealed class Matchmaking : Feature
     /// <summary>Frames between two attempts to form matches.</summary>
     const int FramesBetweenLooks = 15;
 
-    /// <summary>Seconds that players have to load the hall.</summary>
+    /// <summary>Seconds that players have to load the hall, or to return after a lost connection.</summary>
     const double LongestLoading = 30;
 
     /// <summary>Seconds after the beginning in which leaving a match counts as a walk-out.</summary>
@@ -91,19 +91,23 @@ sealed class Matchmaking : Feature
         Tell(account);
     }
 
+    /// <summary>Always tells the player how things stand, because the search may have ended while the connection was lost.</summary>
     internal override void Enter(Citizen citizen)
     {
         lock (Universe.Door)
-            if (IsBusy(citizen.Role.AccountId))
-                Tell(citizen.Role.AccountId, citizen.Session);
-            else if (citizen.Scene is Hall)
+        {
+            Tell(citizen.Role.AccountId, citizen.Session);
+            if (citizen.Scene is Hall && !IsBusy(citizen.Role.AccountId))
                 citizen.Next = Universe.City;
+        }
     }
 
-    /// <summary>Players who leave the server, or go elsewhere, stop looking for a match.</summary>
+    /// <summary>
+    /// Players who go elsewhere stop looking for a match. Those who have lost the connection keep their place for a while.
+    /// </summary>
     internal override void Leave(Citizen citizen)
     {
-        if (citizen.Session.HasEnded || citizen.Next is not (null or Hall))
+        if (!citizen.Session.HasEnded && citizen.Next is not (null or Hall))
             Stop(citizen.Role.AccountId);
     }
 
@@ -122,12 +126,20 @@ sealed class Matchmaking : Feature
             Gather(game);
         foreach (var late in parties.Where(party => party.BeginsAt == 0 && Universe.Now - party.Since > party.Game.maxMatchTime).ToArray())
             Stop(late.Leader, TipReason.NobodyFound);
-        foreach (var lost in parties.Where(party => !Array.TrueForAll(party.Members, IsOnline)
-            || party.BeginsAt > 0 && Now - party.BeginsAt > LongestLoading && !IsThere(party)).ToArray())
-            Stop(lost.Leader, TipReason.MatchFailed);
-        foreach (var match in matches.Values.ToArray())
-            if (!match.HasBegun && (Now >= match.ReadyUntil || match.People.All(match.Done.Contains)))
+        foreach (var party in parties.ToArray())
+            if (IsThere(party))
+                party.CompleteAt = Universe.Now;
+            else if (Universe.Now - party.CompleteAt > LongestLoading)
+                Stop(party.Leader, TipReason.MatchFailed);
+        foreach (var match in matches.Values.Where(static match => !match.HasBegun).ToArray())
+        {
+            if (match.People.All(IsThere))
+                match.CompleteAt = Universe.Now;
+            else if (Universe.Now - match.CompleteAt <= LongestLoading)
+                continue;
+            if (Now >= match.ReadyUntil || match.People.All(match.Done.Contains))
                 Begin(match);
+        }
     }
 
     void Choose(Citizen citizen, SelectPlayReq request)
@@ -174,7 +186,9 @@ sealed class Matchmaking : Feature
             throw new RefusedException("The team has too many members for this game.", Refusal.TeamFull);
         foreach (var member in members)
             CheckCanJoin(member, game, asking: account);
-        Stop(account);
+        // A member may still look for a match alone, from before the team, and wait in the hall of the same game.
+        foreach (var member in members)
+            Stop(member, staying: parties.Find(party => party.Has(member))?.Game == game ? members : []);
         var people = members.Select(member => Server.Features.Get<People>().Describe(Server.Online[member].Citizen!.Role));
         parties.Add(new Party(account, [.. people], game, request.CanAddOther, Universe.Now));
         foreach (var member in members)
@@ -206,7 +220,8 @@ sealed class Matchmaking : Feature
 
     internal Cost[] CostOf(Dungeon game) => [.. game.cost.Select(id => Server.Tables.Cost.GetValueOrDefault(id)).OfType<Cost>()];
 
-    void Stop(ulong account, TipReason why = TipReason.None)
+    /// <summary>Ends the search of a player's party. Its members leave the hall, except for those who stay.</summary>
+    void Stop(ulong account, TipReason why = TipReason.None, params ulong[] staying)
     {
         if (parties.Find(party => party.Has(account)) is not { } stopped)
             return;
@@ -214,17 +229,17 @@ sealed class Matchmaking : Feature
         foreach (var member in stopped.Members)
         {
             Tell(member.AccountId);
-            TakeHome(member.AccountId);
+            if (!staying.Contains(member.AccountId))
+                TakeHome(member.AccountId);
             if (why != TipReason.None)
                 Server.Online.GetValueOrDefault(member.AccountId)?.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)why });
         }
     }
 
-    bool IsOnline(UserBaseProto member) => Server.Online.ContainsKey(member.AccountId);
-
     /// <summary>Tells whether all players of a party have arrived in the scene to which they were sent.</summary>
-    bool IsThere(Party party) => Array.TrueForAll(party.Members,
-        member => Server.Online.GetValueOrDefault(member.AccountId)?.Citizen is { IsLoaded: true, Next: null });
+    bool IsThere(Party party) => Array.TrueForAll(party.Members, member => IsThere(member.AccountId));
+
+    bool IsThere(ulong account) => Server.Online.GetValueOrDefault(account)?.Citizen is { IsLoaded: true, Next: null };
 
     /// <summary>Sends a player who is in the hall, or on the way there, back into the city.</summary>
     void TakeHome(ulong account)
@@ -321,7 +336,7 @@ sealed class Matchmaking : Feature
                 }
                 return;
             }
-        var match = matches[++lastMatch] = new Match(lastMatch, game, camps, Now + game.readyWaitTime);
+        var match = matches[++lastMatch] = new Match(lastMatch, game, camps, Now + game.readyWaitTime) { CompleteAt = Universe.Now };
         foreach (var account in people)
         {
             match.Luggage[account] = Server.Features.Get<LootRuns>().Suggest(Server.Online[account].Citizen!);

@@ -18,7 +18,10 @@ sealed class Party(ulong leader, UserBaseProto[] members, Dungeon game, bool tak
     internal bool TakesOthers => takesOthers;
 
     /// <summary>Time on the server's clock, in seconds, at which the search began.</summary>
-    internal double Since => since;
+    internal double Since { get; } = since;
+
+    /// <summary>Time on the server's clock, in seconds, at which all members were last in their scene, ready for the match.</summary>
+    internal double CompleteAt { get; set; } = since;
 
     /// <summary>Unix time in seconds at which the match begins if nobody else joins; 0 while there are too few players.</summary>
     internal long BeginsAt { get; set; }

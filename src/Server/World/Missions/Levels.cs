@@ -13,7 +13,8 @@ sealed class Levels(GameServer server) : Feature(server)
 
     internal override void Enter(Citizen citizen) => citizen.State.StatisticsInfo = Find(citizen.Role.Id);
 
-    internal int Of(ulong role) => Find(role).RoleLevel;
+    /// <summary>Returns the level and experience to show them to other players; those of a beginner if the record is damaged.</summary>
+    internal StatisticsInfo Of(ulong role) => Write(shelf.Peek(role));
 
     /// <summary>
     /// Adds experience and tells all clients that see the player. Call it inside of Things.Together to store it together with other
@@ -65,9 +66,11 @@ sealed class Levels(GameServer server) : Feature(server)
     }
 
     /// <summary>Returns the level and experience in the form that clients read.</summary>
-    internal StatisticsInfo Find(ulong role)
+    internal StatisticsInfo Find(ulong role) => Write(shelf.Find(role));
+
+    static StatisticsInfo Write(Progress? progress)
     {
-        var (level, experience, earned) = shelf.Find(role) ?? new Progress();
+        var (level, experience, earned) = progress ?? new Progress();
         return new StatisticsInfo { RoleLevel = level, RoleExp = experience, TreasureEarn = earned };
     }
 

@@ -270,7 +270,7 @@ sealed class Missions : Feature
     void Pay(MissionRun run)
     {
         foreach (var player in run.Players)
-            Server.Database.Things.Together(() =>
+            Server.Database.SavedThings.Together(() =>
             {
                 var record = RecordOf(player.Role);
                 if (run.Result != RunResult.Failed || !run.Mission.IsCall)
@@ -331,7 +331,7 @@ sealed class Missions : Feature
         var record = RecordOf(citizen.Role.Id);
         if (Runs.Of(citizen.Role.Id) != null || record is { Open: null, Unpaid: null })
             return;
-        Server.Database.Things.Together(() =>
+        Server.Database.SavedThings.Together(() =>
         {
             if (record.Unpaid is var (won, money, experience))
                 Pay(citizen, Book.All.GetValueOrDefault(won), money, experience);

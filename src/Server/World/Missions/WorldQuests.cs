@@ -34,10 +34,7 @@ sealed class WorldQuests : Feature
         {
             if (citizen.Affairs.WorldQuestInfo?.QuestInfo is { State: not WorldQuestState.Doing } ended
                 && ended.QuestCfgId == request.QuestCfgId)
-            {
-                citizen.Affairs.WorldQuestInfo = null;
-                Server.Features.Get<Affairs>().Save(citizen);
-            }
+                Server.Features.Get<Affairs>().ChangeJob(citizen, null);
             return new NullRes();
         });
     }
@@ -59,17 +56,13 @@ sealed class WorldQuests : Feature
         var list = new PizzaQuestProto();
         foreach (var door in doors.Take(pizza.randomNum))
             list.PizzaPositionList.Add(new PizzaPositionProto { CfgId = door.id });
-        citizen.Affairs.WorldQuestInfo = new WorldQuestCompProto
-        {
-            QuestInfo = new WorldQuestProto
-            {
-                QuestCfgId = quest.id, State = WorldQuestState.Doing,
-                QuestInfo = new WorldQuestEnumProto { EnumType = WorldQuestEnumProtoType.Pizza, Pizza = list },
-            },
-        };
         begun[citizen.Role.Id] = Universe.Now;
         last[citizen.Role.Id] = (quest.acceptPosition, Universe.Now);
-        Tell(citizen);
+        Server.Features.Get<Affairs>().ChangeJob(citizen, new WorldQuestProto
+        {
+            QuestCfgId = quest.id, State = WorldQuestState.Doing,
+            QuestInfo = new WorldQuestEnumProto { EnumType = WorldQuestEnumProtoType.Pizza, Pizza = list },
+        });
         return new NullRes();
     }
 
@@ -87,7 +80,7 @@ sealed class WorldQuests : Feature
             throw new RefusedException("The player reached the door faster than possible.", Refusal.TooOften);
         last[citizen.Role.Id] = (citizen.Role.Place, Universe.Now);
         var pizza = Server.Tables.DeliveryPizza[quest.QuestCfgId];
-        Server.Database.Things.Together(() =>
+        Server.Database.SavedThings.Together(() =>
         {
             door.IsArrived = true;
             var money = pizza.money;
@@ -98,7 +91,7 @@ sealed class WorldQuests : Feature
                 Server.Features.Get<Levels>().Add(citizen, pizza.exp);
             }
             Server.Features.Get<Ledger>().Earn(citizen, money);
-            Tell(citizen);
+            Server.Features.Get<Affairs>().ChangeJob(citizen, quest);
             return true;
         });
         return new NullRes();
@@ -114,14 +107,9 @@ sealed class WorldQuests : Feature
     {
         if (!IsBusy(citizen))
             throw new RefusedException("The player has no job.");
-        citizen.Affairs.WorldQuestInfo!.QuestInfo!.State = WorldQuestState.Failed;
-        Tell(citizen);
+        var job = citizen.Affairs.WorldQuestInfo!.QuestInfo!;
+        job.State = WorldQuestState.Failed;
+        Server.Features.Get<Affairs>().ChangeJob(citizen, job);
         return new NullRes();
-    }
-
-    void Tell(Citizen citizen)
-    {
-        Server.Features.Get<Affairs>().Save(citizen);
-        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WorldQuestInfo = citizen.Affairs.WorldQuestInfo });
     }
 }

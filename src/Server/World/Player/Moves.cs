@@ -84,13 +84,19 @@ sealed class Moves : Feature
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.Role.Place, citizen.Role.Turn));
             return;
         }
-        var time = citizen.IsExpected ? 0 : TimeFor(citizen, to);
+        var time = !citizen.Scene.CanReach(citizen, to) ? double.PositiveInfinity : citizen.IsExpected ? 0 : TimeFor(citizen, to);
         if (!Universe.Ways.Spend(citizen.Role.Id, time))
         {
             citizen.NoteCheating("reports an impossible movement");
             // The player could never reach the reported position in time, so the client is moved back.
             if (time > Latest)
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.Role.Place, citizen.Role.Turn));
+            return;
+        }
+        if (!citizen.OpenWay.Follow(citizen.Scene.Terrain, citizen.Role.Place, to))
+        {
+            citizen.NoteCheating("walks through a house");
+            citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.OpenWay.Last, citizen.Role.Turn));
             return;
         }
         citizen.IsExpected = false;

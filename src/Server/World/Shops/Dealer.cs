@@ -55,6 +55,7 @@ sealed class Dealer : Feature
     {
         if (citizen.Goods.FindVehicle(request.VehicleUnique) is not { } own)
             throw new RefusedException("The player doesn't own this vehicle.", Refusal.OthersThing);
+        LootRuns.CheckIsHome(citizen);
         if (Garages.IsUsed(own.Number))
             throw new RefusedException("The vehicle is in use.", Refusal.InUse);
         var price = VehiclePrices.Resale(own.Kind, Server.Tables.VehicleProduct, Server.Tables.Vehicle,

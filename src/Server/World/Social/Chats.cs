@@ -33,7 +33,7 @@ sealed class Chats : Feature
     readonly Dictionary<Scene, (Queue<(ChatMessageProto Line, Role By)> Lines, HashSet<ulong> Named)> squares = [];
 
     /// <summary>Guards lastStamp.</summary>
-    readonly Lock pen = new();
+    readonly Lock writing = new();
     ulong lastStamp;
 
     public Chats(GameServer server) : base(server)
@@ -211,7 +211,7 @@ sealed class Chats : Feature
     /// <summary>Returns the Unix time in milliseconds. Never returns the same number twice, since it also identifies the line.</summary>
     ulong NextStamp()
     {
-        lock (pen)
+        lock (writing)
             return lastStamp = Math.Max(lastStamp + 1, (ulong)Universe.Stamp);
     }
 

@@ -63,14 +63,13 @@ sealed class Contacts : Feature
 
     internal override void Enter(Citizen citizen)
     {
-        citizen.Affairs.ContactInfo ??= new ContactProto();
-        citizen.Affairs.ContactInfo.IsDating = evenings.ContainsKey(citizen.Role.Id);
+        citizen.Affairs.ContactInfo!.IsDating = evenings.ContainsKey(citizen.Role.Id);
         foreach (var row in Server.Tables.Contact.Values)
             if (row.contactType == ContactType.CarDriver && !Knows(citizen, row.id))
                 citizen.Affairs.ContactInfo.ContactInfo.Add(new ContactInfoProto { ContactId = row.id });
-        lock (Universe.Door)
-            Happened(citizen, PhoneBookTriggerEvent.FirstTimeGame, 0);
     }
+
+    internal override void Arrive(Citizen citizen) => Happened(citizen, PhoneBookTriggerEvent.FirstTimeGame, 0);
 
     internal override void Leave(Citizen citizen)
     {
@@ -146,19 +145,15 @@ sealed class Contacts : Feature
             evening.Guest ??= Server.Features.Get<Neighbours>().Put(home, evening.Name, guestPlace, turn: 180);
     }
 
-    static void TellOfEvening(Citizen citizen, bool isDating)
-    {
-        citizen.Affairs.ContactInfo!.IsDating = isDating;
-        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { ContactInfo = new ContactProto { IsDating = isDating } });
-    }
+    void TellOfEvening(Citizen citizen, bool isDating) =>
+        Server.Features.Get<Affairs>().ChangeContacts(citizen, contacts => contacts.IsDating = isDating);
 
     void Introduce(Citizen citizen, int contact)
     {
         if (Knows(citizen, contact) || !Server.Tables.Contact.ContainsKey(contact))
             return;
-        citizen.Affairs.ContactInfo!.ContactInfo.Add(new ContactInfoProto { ContactId = contact });
-        Server.Features.Get<Affairs>().Save(citizen);
-        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { ContactInfo = citizen.Affairs.ContactInfo });
+        Server.Features.Get<Affairs>().ChangeContacts(citizen, contacts =>
+            contacts.ContactInfo.Add(new ContactInfoProto { ContactId = contact }));
     }
 
     bool HasHad(Citizen citizen, PhoneBookDialog call) => Server.Features.Get<Gifts>().HasHad(citizen, CallsAsGifts - call.id);

@@ -28,7 +28,11 @@ sealed class Follows : Feature
         var answer = Describe(session, request);
         if (answer.IsFollow && Server.Roles.Current(session.Account) is { } role
             && Server.Online.GetValueOrDefault(request.AccountId) is { } other && notices.Spend((session.Account, request.AccountId), 1))
-            other.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.Befriended, ParamList = { role.Name } });
+            other.Push(SceneCmd.Tip, new TipNtf
+            {
+                CfgId = (int)(Of(request.AccountId).Contains(session.Account) ? TipReason.BefriendedToo : TipReason.Befriended),
+                ParamList = { role.Name },
+            });
         return answer;
     }
 
@@ -67,7 +71,7 @@ sealed class Follows : Feature
                 _ => PlayerLocationState.Location,
             },
         PlayerLocationText = PlaceOf(Server.Online.GetValueOrDefault(role.AccountId)?.Citizen),
-        TeamId = Server.Features.Get<Teams>().Of(role.AccountId)?.Id ?? 0, RoleLevel = Server.Features.Get<Levels>().Of(role.Id),
+        TeamId = Server.Features.Get<Teams>().Of(role.AccountId)?.Id ?? 0, RoleLevel = Server.Features.Get<Levels>().Of(role.Id).RoleLevel,
     };
 
     /// <summary>Returns the name of the nearest place on the map.</summary>

@@ -50,14 +50,26 @@ sealed class Letters : Feature
                 TellOfNews(session, role.Id);
     }
 
-    /// <summary>Sends a letter to one role. Don't call it while holding Universe.Door.</summary>
-    internal void Send(ulong role, OwnersLetter letter)
+    /// <summary>Sends a letter to one role. This happens on another thread, since callers hold Universe.Door.</summary>
+    /// <param name="role">The receiver.</param>
+    /// <param name="letter">The letter.</param>
+    /// <param name="keep">Stores other records in the same transaction, with Universe.Door held. It must not throw.</param>
+    internal void SendLater(ulong role, OwnersLetter letter, System.Action? keep = null) =>
+        Task.Run(() => Send(role, letter, keep)).Forget();
+
+    void Send(ulong role, OwnersLetter letter, System.Action? keep)
     {
         lock (door)
         {
             var box = BoxOf(role);
             Add(box, letter);
-            boxes.Put(role, box);
+            lock (Universe.Door)
+                Server.Database.SavedThings.Together(() =>
+                {
+                    boxes.Put(role, box);
+                    keep?.Invoke();
+                    return true;
+                });
         }
         if (Server.Roles.Find(role) is { } known && Server.Features.Get<People>().Find(known) is { } session)
             TellOfNews(session, role);
@@ -108,7 +120,7 @@ sealed class Letters : Feature
                 return false;
             lock (Universe.Door)
                 // The letter and the bag are stored in one transaction, so that the gift is in exactly one of them.
-                return Server.Database.Things.Together(() =>
+                return Server.Database.SavedThings.Together(() =>
                 {
                     if (change(session, letter) is not { } changed)
                         return false;
@@ -125,9 +137,13 @@ sealed class Letters : Feature
     Letter? Delete(Session session, Letter letter) =>
         HasGift(letter) && letter.ExpiresAt > Now ? null : letter with { Title = "", Text = "", Gift = [], IsDeleted = true };
 
-    Letter? Collect(Session session, Letter letter) =>
-        HasGift(letter) && letter.ExpiresAt > Now && Server.Features.Get<Ledger>().Give(In(session), GiftOf(letter))
+    /// <summary>Puts the gift into the bag. Throws during a loot run, whose end would replace the bag.</summary>
+    Letter? Collect(Session session, Letter letter)
+    {
+        LootRuns.CheckIsHome(In(session));
+        return HasGift(letter) && letter.ExpiresAt > Now && Server.Features.Get<Ledger>().Give(In(session), GiftOf(letter))
             ? letter with { IsRead = true, IsCollected = true } : null;
+    }
 
     /// <summary>
     /// Returns the letters of a role. Adds the welcome letter to a new box, and those that the owner has written meanwhile.

@@ -48,7 +48,7 @@ sealed class Pages : Feature
         var page = new UserRes
         {
             User = new HumanBaseInfo { Id = role.AccountId, RoleId = role.Id, Name = role.Name, Gender = (uint)role.Gender },
-            RoleLevel = Server.Features.Get<Levels>().Of(role.Id),
+            RoleLevel = Server.Features.Get<Levels>().Of(role.Id).RoleLevel,
         };
         foreach (var (part, item) in role.Parts)
             page.User.PartList.Add(new AvatarPart { PartId = part, ItemId = item });
@@ -64,7 +64,7 @@ sealed class Pages : Feature
             page.HouseList.Add(new OwnedHouseProto { HouseId = home.House });
         foreach (var vehicle in own?.Vehicles ?? [])
             page.VehicleList.Add(new OwnedVehicleProto { ProductId = vehicle.Product });
-        page.TreasureEarn = Server.Features.Get<Levels>().Find(page.User.RoleId).TreasureEarn;
+        page.TreasureEarn = Server.Features.Get<Levels>().Of(page.User.RoleId).TreasureEarn;
         var savings = own?.Money.Where(static money => money.Key != Config.ConfigEnum.MoneyType.Diamond)
             .Sum(static money => money.Value) ?? 0;
         var homes = page.HouseList.Sum(house => Server.Tables.House.GetValueOrDefault(house.HouseId)?.costPrice ?? 0);

@@ -28,7 +28,7 @@ sealed class People(GameServer server) : Feature(server)
             user.LastOnlineTime = Universe.Stamp / 1000;
         }
         else
-            user.LastOnlineTime = lastSeen.Find(role.AccountId)?.At ?? 0;
+            user.LastOnlineTime = lastSeen.Peek(role.AccountId)?.At ?? 0;
         return user;
     }
 

@@ -56,16 +56,12 @@ sealed class Teams : Feature
     /// <summary>Returns null if the account is in no team.</summary>
     internal Team? Of(ulong account) => teams.Values.FirstOrDefault(team => team.Find(account) != null);
 
-    internal override void Enter(Citizen citizen)
+    internal override void Arrive(Citizen citizen)
     {
-        lock (Universe.Door)
-        {
-            if (Of(citizen.Role.AccountId) is not { } team)
-                return;
-            team.Find(citizen.Role.AccountId)!.IsOffline = false;
-            citizen.State.TeamInfo = ForScene(team);
-            Changed(team);
-        }
+        if (Of(citizen.Role.AccountId) is not { } team)
+            return;
+        team.Find(citizen.Role.AccountId)!.IsOffline = false;
+        Changed(team);
     }
 
     /// <summary>Marks a player who has lost the connection as offline. The player can return within some minutes.</summary>

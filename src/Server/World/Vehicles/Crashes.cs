@@ -87,7 +87,7 @@ sealed class Crashes : Feature
     {
         var entities = citizen.Scene.Entities;
         if (entities.Find<Vehicle>(crash.SelfEntity) is not { IsDead: false } vehicle
-            || !Vehicles.IsHis(citizen, vehicle) || !IsSound(crash)
+            || !Vehicles.IsMovedBy(citizen, vehicle) || !IsSound(crash)
             || last.TryGetValue((crash.SelfEntity, crash.TargetEntity), out var time) && Now - time < Pause)
             return;
         last[(crash.SelfEntity, crash.TargetEntity)] = Now;
@@ -186,7 +186,7 @@ sealed class Crashes : Feature
 
     void Weaken(Citizen citizen, ChangeDetachablePartsStatusReq request)
     {
-        if (citizen.Scene.Entities.Find<Vehicle>(request.VehicleEntity) is not { } vehicle || !Vehicles.IsHis(citizen, vehicle))
+        if (citizen.Scene.Entities.Find<Vehicle>(request.VehicleEntity) is not { } vehicle || !Vehicles.IsMovedBy(citizen, vehicle))
             throw new RefusedException("The player doesn't control this vehicle.");
         foreach (var part in request.PartList)
             if (Server.Tables.VehiclePart.TryGetValue(part.CfgId, out var row))

@@ -122,12 +122,18 @@ sealed partial class Garages : Feature
     internal bool IsUsed(uint number) =>
         standing.TryGetValue(number, out var one) && !one.Vehicle.IsGone && Array.Exists(one.Vehicle.Seats, static seat => seat.Role != 0);
 
-    /// <summary>Releases a vehicle that was sold. People in it may stay until they get out.</summary>
+    /// <summary>
+    /// Releases a vehicle that was sold. In the street it stays until nobody needs it any more; from the garage of a home it disappears,
+    /// since the next vehicle needs the space.
+    /// </summary>
     internal void Release(uint number)
     {
         Arrange();
-        if (standing.Remove(number, out var one))
-            one.Vehicle.Tell(static update => update.OwnerInfo = new VehicleOwnerProto());
+        if (!standing.Remove(number, out var one))
+            return;
+        one.Vehicle.Tell(static update => update.OwnerInfo = new VehicleOwnerProto());
+        if (one.Vehicle.Scene is Home home)
+            home.Entities.Remove(one.Vehicle);
     }
 
     /// <summary>Moves all vehicles from the garage of one home to that of another. Throws if there are too few spaces.</summary>
@@ -238,10 +244,13 @@ sealed partial class Garages : Feature
         return vehicle;
     }
 
-    /// <summary>Stores the current condition of a vehicle, if it has changed.</summary>
+    /// <summary>
+    /// Stores the current condition of a vehicle, if it has changed. Does nothing for one that was sold or put up anew: another vehicle may
+    /// have its number.
+    /// </summary>
     void Note(StandingVehicle? one)
     {
-        if (one?.Note() == true)
+        if (one != null && standing.GetValueOrDefault(one.Number) == one && one.Note())
             Ledger.Change(one.Role, goods => goods.Change(one.Number, own => own with { Damage = one.Damage }));
     }
 

@@ -63,6 +63,8 @@ sealed class Vehicle : SceneEntity
     /// <summary>Limits the distance in metres that the vehicle can have moved.</summary>
     internal Budget Way { get; }
 
+    internal OpenWay OpenWay { get; } = new();
+
     /// <summary>Rotation about the three axes, in degrees.</summary>
     internal Vector3 Turn { get; private set; }
 

@@ -177,7 +177,7 @@ sealed class Vehicles : Feature
     /// <summary>
     /// Puts a player who enters a scene back on the reserved seat, or beside a vehicle that now stands in the player's place.
     /// </summary>
-    internal void Welcome(Citizen citizen)
+    internal override void Arrive(Citizen citizen)
     {
         var seat = kept.Find(seat => seat.Role == citizen.Role.Id && seat.Rider == null);
         if (seat != null && citizen.Scene.Entities.Find<Vehicle>(seat.Vehicle.Entity) == seat.Vehicle)
@@ -287,7 +287,7 @@ sealed class Vehicles : Feature
     {
         foreach (var correction in upload.CorrectVehicleList)
             if (citizen.Scene.Entities.Find<Vehicle>(correction.EntityId) is { Driver: null } vehicle
-                && (Server.Features.Get<Trailers>().Take(citizen, vehicle) || IsHis(citizen, vehicle)) && correction.Position is { } place)
+                && (Server.Features.Get<Trailers>().Take(citizen, vehicle) || IsMovedBy(citizen, vehicle)) && correction.Position is { } place)
             {
                 if (correction is { LeanAngle: { } lean, Rotator: { } attitude } && IsSound(lean) && IsSound(attitude))
                     vehicle.Lean(lean, attitude);
@@ -339,12 +339,31 @@ sealed class Vehicles : Feature
 
     /// <summary>
     /// Tells whether the player's client moves the vehicle. That is the driver's; after the driver has got out, the same one until the
-    /// vehicle stands, and then that of the nearest player.
+    /// vehicle stands, and then that of the nearest player or driver.
     /// </summary>
-    internal static bool IsHis(Citizen citizen, Vehicle vehicle) => vehicle.Driver is { } driver ? driver == citizen :
+    internal static bool IsMovedBy(Citizen citizen, Vehicle vehicle) => vehicle.Driver is { } driver ? driver == citizen :
         vehicle.Host != null ? vehicle.Host == citizen :
         vehicle.LastDriver is { } last && last.Session.Citizen == last && vehicle.Speed.Length() > Standstill ? last == citizen
-            : citizen.Scene.People.Where(vehicle.IsFor).MinBy(other => Vector3.DistanceSquared(other.Role.Place, vehicle.Place)) == citizen;
+            : IsNearest(citizen, vehicle);
+
+    /// <summary>Applies the same rule as the clients. Bodies of players without a connection don't count.</summary>
+    static bool IsNearest(Citizen citizen, Vehicle vehicle)
+    {
+        var (nearestOther, nearestDriver) = (float.MaxValue, float.MaxValue);
+        foreach (var other in citizen.Scene.People)
+        {
+            if (other == citizen || other.IsAway || !vehicle.IsFor(other))
+                continue;
+            var away = Vector3.Distance(other.Role.Place, vehicle.Place);
+            nearestOther = MathF.Min(nearestOther, away);
+            if (Drives(other))
+                nearestDriver = MathF.Min(nearestDriver, away);
+        }
+        return vehicle.IsFor(citizen) && EmptyVehicleRules.IsNearest(Vector3.Distance(citizen.Role.Place, vehicle.Place), Drives(citizen),
+            nearestOther, nearestDriver);
+
+        static bool Drives(Citizen somebody) => somebody.Seat is { Index: 0 };
+    }
 
     /// <summary>Moves the vehicle, if that is possible. If not, the client is told where the vehicle really is.</summary>
     void Move(Citizen citizen, Vehicle vehicle, Protocol.Vector3? place, Protocol.Vector3? turn, Protocol.Vector3? speed,
@@ -359,8 +378,13 @@ sealed class Vehicles : Feature
             && pace.LengthSquared() < vehicle.Limits.Fastest * vehicle.Limits.Fastest
             && vehicle.Way.Spend(Vector3.Distance(vehicle.Place, to)))
         {
-            vehicle.Move(to, angles, pace, Now);
-            return;
+            if (vehicle.Driver == null || vehicle.OpenWay.Follow(vehicle.Scene!.Terrain, vehicle.Place, to))
+            {
+                vehicle.Move(to, angles, pace, Now);
+                return;
+            }
+            // The reported way leads through a house, so the vehicle stands in front of it.
+            vehicle.Move(vehicle.OpenWay.Last, angles, default, Now);
         }
         Refuse(citizen, vehicle, $"drives from {vehicle.Place} to {to} at {pace} m/s");
     }
@@ -416,6 +440,8 @@ sealed class Vehicles : Feature
     /// <summary>Turns a car of the traffic, which only the player's client knows, into one for everybody.</summary>
     OnTrafficVehicleRes TakeFromTraffic(Citizen citizen, OnTrafficVehicleReq request)
     {
+        if (citizen.Scene is not City)
+            throw new RefusedException("There is no traffic in this scene.");
         if (!Server.Tables.VehicleBase.TryGetValue(request.VehicleCfgId, out var kind) || kind.vechicleType != ConfigEnum.VehicleType.Car
             || request.Location == null || request.Rotation == null)
             throw new RefusedException("The request doesn't describe a valid car.");
@@ -426,7 +452,7 @@ sealed class Vehicles : Feature
             throw new RefusedException("The player is already in a vehicle.");
         if (taken.TryGetValue(citizen.Role.Id, out var last) && Now - last.At < TrafficPause)
             throw new RefusedException("The player took a car a moment ago.", Refusal.TooOften);
-        if (citizen.Scene is City && Server.Tables.Ground.Around(place) is var (lowest, highest)
+        if (Server.Tables.Ground.Around(place) is var (lowest, highest)
             && (place.Y < lowest - Slack || place.Y > highest + Slack))
             throw new RefusedException("The car isn't on the ground.");
         // Removes the car that the player took out of the traffic before, unless somebody sits in it.

@@ -48,8 +48,6 @@ public sealed class CursorManager : BaseManager<CursorManager>
         cursorCount = 0;
         LockCursor();
         LetMouseAct(true);
-        if (InputManager.IsInstanced)
-            InputManager.RefreshSnapshot();
     }
 
     public static void SwitchCursorState()
@@ -82,7 +80,8 @@ public sealed class CursorManager : BaseManager<CursorManager>
     {
         if (!InputManager.IsInstanced)
             return;
-        InputManager.CanCameraInput = InputManager.CanMouseInput = value;
+        InputManager.CanMouseInput = value;
+        InputManager.RefreshSnapshot();
     }
 
     protected override Task OnInit()

@@ -209,6 +209,13 @@ public sealed class LocalizationManager : BaseManager<LocalizationManager>
 
     static bool TryFind(string key, string bare, out string text)
     {
+        var isFound = TryFindPlain(key, bare, out text);
+        text = KeyCaps.Fill(text);
+        return isFound;
+    }
+
+    static bool TryFindPlain(string key, string bare, out string text)
+    {
         var manager = isTableInit ? p_instance : null;
         if (manager?.cachedLocalizationKey.TryGetValue(key, out text!) == true)
             return true;

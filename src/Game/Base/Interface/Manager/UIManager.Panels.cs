@@ -34,6 +34,10 @@ public sealed partial class UIManager
     public static bool TryGetPanel<T>(PanelEnum panelName, out T? panel) where T : UIPanel =>
         (panel = p_instance?.Find(names[panelName]) as T) != null;
 
+    /// <summary>Returns whether a panel is open or will be in a moment.</summary>
+    public static bool IsOpen(PanelEnum panelName) =>
+        p_instance is { } manager && (manager.panelLoadingStates.ContainsKey(names[panelName]) || manager.Find(names[panelName]) != null);
+
     /// <summary>Loads the files of a panel, so that it can later be opened without waiting.</summary>
     public static async Task PreloadPanel(PanelEnum panelName)
     {
@@ -81,13 +85,17 @@ public sealed partial class UIManager
             .Where(static panel => panel.IsOnScreen).OrderByDescending(static panel => panel.openedAs).ToArray()
             .Any(static panel => panel.GoBack());
 
-    public static void CloseUIInFullLayer() => CloseLayer(UILayer.Full);
+    /// <summary>Closes all full screens, also those that are still opening.</summary>
+    public static Task CloseUIInFullLayer(params PanelEnum[] except) => CloseLayer(UILayer.Full, except);
 
-    static void CloseLayer(UILayer layer)
+    /// <summary>Closes all panels of a layer of the screen, also those that are still opening.</summary>
+    public static Task CloseLayer(UILayer layer, params PanelEnum[] except)
     {
-        var panels = p_instance!.curPanelDict[UIRoot.Plane][(int)layer];
-        for (var i = panels.Count - 1; i >= 0; i--)
-            Close(panels[i]).Forget();
+        var manager = p_instance!;
+        var opening = manager.panelLoadingStates.Keys.Where(name =>
+            manager.panelsInfo[name] is { root: UIRoot.Plane } info && info.layer == layer);
+        return Task.WhenAll(manager.curPanelDict[UIRoot.Plane][(int)layer].Select(static panel => panel.InfoName).Reverse().Concat(opening)
+            .Except(except.Select(static name => names[name])).ToArray().Select(name => manager.Close(name, waitHide: true)));
     }
 
     async Task<UIPanel?> Open(UIPanel panel, bool showPanel)

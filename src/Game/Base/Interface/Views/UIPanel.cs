@@ -20,6 +20,7 @@ public abstract class UIPanel : UIUnit
     protected bool isHiding;
     protected bool isFreezing;
     bool isFirstShow = true;
+    bool hasInput, showsCursor;
     int listenCountOfOpen;
 
     /// <summary>Position in the order of opening. Panels opened later have higher numbers.</summary>
@@ -103,6 +104,7 @@ public abstract class UIPanel : UIUnit
             return;
         isOpen = false;
         StopListening();
+        ReturnInput();
         ClearMotions();
         ClearParticles();
         OnClose();
@@ -147,6 +149,29 @@ public abstract class UIPanel : UIUnit
     public float GetMaxAutoMotionDuration() => Motions(nameof(GetMaxAutoMotionDuration))?.GetMaxAutoPlayMotionTime() ?? 0;
 
     public float GetMaxMotionDuration() => Motions(nameof(GetMaxMotionDuration))?.GetMaxMotionTime() ?? 0;
+
+    /// <summary>Enters an input mode and shows the cursor, until <see cref="ReturnInput"/> or the panel's end.</summary>
+    protected void TakeInput<TMode>(bool showsCursor = true) where TMode : InputMode, new()
+    {
+        hasInput = true;
+        InputManager.EnterMode<TMode>(this);
+        if (!showsCursor || this.showsCursor)
+            return;
+        this.showsCursor = true;
+        CursorManager.ShowCursor();
+    }
+
+    protected void ReturnInput()
+    {
+        if (!hasInput)
+            return;
+        hasInput = false;
+        InputManager.ExitModes(this);
+        if (!showsCursor)
+            return;
+        showsCursor = false;
+        CursorManager.HideCursor();
+    }
 
     protected virtual Task OnOpen() => Task.CompletedTask;
 

@@ -78,8 +78,10 @@ public sealed partial class NetManager : BaseManager<NetManager>
         disconnectTime = Clock.GetUtcNow();
         isDisconnected = true;
         // Movements during an outage wouldn't be visible to other players.
-        if (!CheckIsLogin())
-            InputManager.EnterMode<ReconnectMode>();
+        if (CheckIsLogin())
+            return;
+        InputManager.EnterMode<ReconnectMode>();
+        InputManager.ResetAllInput();
     }
 
     /// <summary>Reconnects: makes one attempt after another, until one works or the player must be asked.</summary>
@@ -103,6 +105,9 @@ public sealed partial class NetManager : BaseManager<NetManager>
         try
         {
             await Frame.DelayUnscaled(pauses[Math.Min(currentConnectAgainCount, pauses.Length - 1)]);
+            // The player may have left for the title in the meantime, and logged in again.
+            if (!isDisconnected)
+                return;
             if (await Channel.Reconnect())
             {
                 MLog.Info?.Log(LogModule.Reconnect + "Reconnect Success");

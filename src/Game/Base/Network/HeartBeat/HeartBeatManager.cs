@@ -86,6 +86,8 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
             MLog.Warning?.Log(LogModule.Reconnect + "[断线重连] 心跳包游戏从后台切回来 OnApplicationPause 打开转啊转");
             EventManager.SendEvent(ConnectionEvents.ConnectionLost);
             NetManager.currentConnectAgainCount = 0;
+            // The connection may also go silent while the game returns.
+            forceOpenPing = lastHeartBeatGetRes = true;
         }
         else if (pause)
         {

@@ -56,7 +56,7 @@ public sealed class BallroomManager : ClubVisit
         if (!(await NetCmd.HighHeelTipingEnterVipRoom(new HighHeelTipingEnterVipRoomReq { DancerId = (uint)dancer.id })).IsOk())
             return;
         await UIManager.Close(PanelEnum.ClubChooseDancer);
-        InputManager.EnterMode<DisableAllMode>();
+        using var hold = InputManager.Hold<DisableAllMode>();
         MuiUtil.ShowBlackFadeIn(Fade);
         try
         {
@@ -74,7 +74,6 @@ public sealed class BallroomManager : ClubVisit
         }
         finally
         {
-            InputManager.ExitMode<DisableAllMode>();
             MuiUtil.HideBlackFadeOut(Fade);
         }
     }

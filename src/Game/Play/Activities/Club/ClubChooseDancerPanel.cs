@@ -19,8 +19,7 @@ public sealed class ClubChooseDancerPanel : UIPanel<ClubChooseDancerView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
         View.closeButton.onClick = () => GoBack();
         View.confirmButton.onClick = Invite;
@@ -36,12 +35,6 @@ public sealed class ClubChooseDancerPanel : UIPanel<ClubChooseDancerView>
             View.dancerScrollView.AddElement(widget.RootElement!);
         if (dancers.Count > 0)
             Select(dancers[0].Dancer.id);
-    }
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
     }
 
     protected override void OnClear()

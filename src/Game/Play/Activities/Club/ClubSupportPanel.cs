@@ -75,7 +75,8 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
     protected override async Task OnShow()
     {
         View.notificationGroup.IsShown = false;
-        Engine.Interface.Focus.LeavesArrows = true;
+        // The arrows answer the prompts, which exist only during a private dance.
+        Engine.Interface.Focus.LeavesArrows = show != null;
         MuiUtil.ShowBackButton(show == null ? "#观赏舞蹈" : "#私人舞蹈", () => GoBack());
         StoreManager.Contact.Data.Listen(DataSignalType.ContactDataChanged, UpdateFavorability);
         View.switchViewButton.IsShown = show != null;

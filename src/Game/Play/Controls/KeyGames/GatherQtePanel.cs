@@ -35,7 +35,7 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
     /// </summary>
     public void Begin(float qteTime, Action<int> callback)
     {
-        InputManager.EnterMode<QTEMode>();
+        TakeInput<QTEMode>(showsCursor: false);
         round++;
         (this.qteTime, this.callback, way, isStopped) = (qteTime, callback, 0, false);
         View.gatherResultLevelGroup.IsShown = View.tipsConGroup.IsShown = false;
@@ -53,11 +53,7 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
         return Task.CompletedTask;
     }
 
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<QTEMode>();
-        Tell(GatherQualityLevel.Miss);
-    }
+    protected override void OnClose() => Tell(GatherQualityLevel.Miss);
 
     protected override void OnUpdate(float deltaTime)
     {
@@ -99,7 +95,7 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
             Levels[i].IsShown = i + 1 == (int)level;
         Tell(level);
         // The player can already walk on while the result is shown.
-        InputManager.ExitMode<QTEMode>();
+        ReturnInput();
         await Frame.Delay(ResultTime);
         if (isOpen && own == round)
             await UIManager.Close(PanelEnum.GatherQte);

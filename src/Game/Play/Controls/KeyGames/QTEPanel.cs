@@ -22,7 +22,7 @@ public sealed class QTEPanel : UIPanel<QTEView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<QTEMode>();
+        TakeInput<QTEMode>(showsCursor: false);
         health = Health;
         View.exitButton.onClick += Leave;
         ListenInput(InputEventId.QteEsc, Leave);
@@ -46,11 +46,7 @@ public sealed class QTEPanel : UIPanel<QTEView>
             View.contentGroup.Add(root);
     }
 
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<QTEMode>();
-        widget?.Clear();
-    }
+    protected override void OnClose() => widget?.Clear();
 
     protected override void OnUpdate(float deltaTime)
     {

@@ -14,20 +14,28 @@ sealed class KeyHint
     readonly Element hint;
     readonly InputAction action;
     readonly string preference;
+    readonly InputAction? onPads;
     readonly KeyHint? before;
     KeyHint? next;
 
-    internal KeyHint(Element hint, InputAction action, KeyHint? before = null)
+    /// <param name="onPads">The action for gamepads, if they have their own. The hint is hidden on them while it is disabled.</param>
+    internal KeyHint(Element hint, InputAction action, KeyHint? before = null, InputAction? onPads = null)
     {
+        this.onPads = onPads;
         this.before = before;
         before?.next = this;
         this.hint = hint;
         this.action = action;
         preference = $"Used{action.Map.Name}{action.Name}";
-        action.Performed += Count;
-        action.Switched += Show;
+        foreach (var known in Actions)
+        {
+            known.Performed += Count;
+            known.Switched += Show;
+        }
         Show();
     }
+
+    InputAction[] Actions => onPads == null ? [action] : [action, onPads];
 
     bool IsLearnt => Preferences.GetInt(preference) >= Lessons;
 
@@ -36,8 +44,11 @@ sealed class KeyHint
 
     internal void Clear()
     {
-        action.Performed -= Count;
-        action.Switched -= Show;
+        foreach (var known in Actions)
+        {
+            known.Performed -= Count;
+            known.Switched -= Show;
+        }
     }
 
     void Count(InputAction _)
@@ -49,6 +60,8 @@ sealed class KeyHint
     void Show()
     {
         hint.SetClass("learnt", !action.IsEnabled || IsLearnt || before is { IsDone: false });
+        if (onPads != null)
+            hint.SetClass("for-keys", !onPads.IsEnabled);
         next?.Show();
     }
 }

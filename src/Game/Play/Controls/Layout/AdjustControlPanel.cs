@@ -37,8 +37,7 @@ public sealed class AdjustControlPanel : UIPanel<AdjustControlView>
             UIManager.Hide(PanelEnum.Control).Forget();
         if (UIManager.TryGetPanel(PanelEnum.HudDefault, out hud))
             hud!.OnStartAdjustControl();
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         tools = await UIManager.CreateWidget<AdjustControlPopupWidget>();
         if (tools == null || !HasView)
             return;
@@ -76,8 +75,6 @@ public sealed class AdjustControlPanel : UIPanel<AdjustControlView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
         tools?.Clear();
         if (controls != null)
             UIManager.Show(PanelEnum.Control).Forget();

@@ -36,6 +36,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
         View.lastButton.onClick = () => Step(-1);
         View.nextButton.onClick = () => Step(1);
         UIManager.Close(PanelEnum.PoseWheel).Forget();
+        TakeInput<HandheldWheelMode>();
         for (var slot = 0; slot < places.Length; slot++)
             if (await UIManager.CreateWidget<WheelOptionWidget>() is { } option)
             {
@@ -64,8 +65,6 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
 
     protected override Task OnShow()
     {
-        CursorManager.ShowCursor();
-        InputManager.EnterMode<HandheldWheelMode>();
         if (Hands is not { } hands)
             return Task.CompletedTask;
         Listen(InventoryEvents.WheelWeaponChanged, () =>
@@ -76,13 +75,6 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
         Listen(InventoryEvents.AnyItemUpdate, RefreshRounds);
         Listen<int>(hands, DataSignalType.HoldItemModified, _ => Refresh());
         Listen<int>(hands, DataSignalType.HoldItemListModified, _ => Refresh());
-        return Task.CompletedTask;
-    }
-
-    protected override Task OnHide()
-    {
-        CursorManager.HideCursor();
-        InputManager.ExitMode<HandheldWheelMode>();
         return Task.CompletedTask;
     }
 

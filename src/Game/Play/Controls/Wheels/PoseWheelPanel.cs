@@ -34,6 +34,7 @@ public sealed class PoseWheelPanel : UIPanel<PoseWheelView>
         View.closeButton.onClick = Leave;
         View.suicideButton.onClick = () => ResetPlace().Forget();
         UIManager.Close(PanelEnum.HandheldWheel).Forget();
+        TakeInput<PoseWheelUiMode>();
         for (var i = 0; i < Slots; i++)
             if (await UIManager.CreateWidget<PoseWheelOptionWidget>() is { } option)
             {
@@ -43,17 +44,8 @@ public sealed class PoseWheelPanel : UIPanel<PoseWheelView>
             }
     }
 
-    protected override Task OnShow()
-    {
-        CursorManager.ShowCursor();
-        InputManager.EnterMode<PoseWheelUiMode>();
-        return Task.CompletedTask;
-    }
-
     protected override Task OnHide()
     {
-        CursorManager.HideCursor();
-        InputManager.ExitMode<PoseWheelUiMode>();
         EventManager.SendEvent(PlayerEvents.EndPose);
         return Task.CompletedTask;
     }

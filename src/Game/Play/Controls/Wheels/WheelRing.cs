@@ -47,6 +47,7 @@ sealed class WheelRing
         const float pushed = 0.6f;
         if (Devices.PadInHand is not { RightStick: var way })
             return -1;
+        Focus.KeepStick();
         if (way.Length() > pushed)
         {
             PointAt(SlotAt(way with { Y = -way.Y }, slots.Length));

@@ -40,9 +40,9 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
     internal static async Task Begin(Vehicle vehicle)
     {
         vehicle.VehicleEngineComp.DriverDontControlAnymore(0);
-        while (IsHis(vehicle) && vehicle.speed > Stands)
+        while (IsDrivenByPlayer(vehicle) && vehicle.speed > Stands)
             await Frame.Next();
-        if (!IsHis(vehicle) || await UIManager.Open<VehicleFittingPanel>() is not { } panel)
+        if (!IsDrivenByPlayer(vehicle) || await UIManager.Open<VehicleFittingPanel>() is not { } panel)
             vehicle.Alive()?.VehicleEngineComp.DriverContinueControl(0);
         else
             await panel.Show(vehicle);
@@ -50,9 +50,7 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<VehicleInAppendixMode>();
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         // The mission's goal is hidden, because it would cover the name of the vehicle.
         UIManager.RootView.SetClass("titled", true);
         View.closeButton.onClick = Leave;
@@ -64,19 +62,16 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
     /// <summary>Closes the panel if the player is no longer in the vehicle.</summary>
     protected override void OnUpdate(float deltaTime)
     {
-        if (vehicle is not null && !IsHis(vehicle))
+        if (vehicle is not null && !IsDrivenByPlayer(vehicle))
             Leave();
     }
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<CommonUiMode>();
-        InputManager.ExitMode<VehicleInAppendixMode>();
-        CursorManager.HideCursor();
         UIManager.RootView.SetClass("titled", false);
         if (Fitted is { } comp)
             comp.Tried = null;
-        if (vehicle is { } left && IsHis(left))
+        if (vehicle is { } left && IsDrivenByPlayer(left))
         {
             left.VehicleEngineComp.DriverContinueControl(0);
             CameraManager.SwitchCameraMode(CameraMode.Vehicle);
@@ -91,7 +86,7 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
         MuiUtil.ClearWidgets(bars);
     }
 
-    static bool IsHis(Vehicle vehicle) => vehicle.Alive()?.Driver is PlayerController { FsmComp.CurrentState: DrivingCarState }
+    static bool IsDrivenByPlayer(Vehicle vehicle) => vehicle.Alive()?.Driver is PlayerController { FsmComp.CurrentState: DrivingCarState }
         && !vehicle.VehicleStatusComp.IsDead;
 
     static void Leave() => UIManager.Close(PanelEnum.VehicleFitting).Forget();

@@ -7,8 +7,7 @@ public sealed class GarageListPanel : UIPanel<GarageListView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         View.closeButton.onClick = Leave;
         ListenInput(InputEventId.CommonUIOnEsc, Leave);
         await StoreManager.Garage.Op.Fetch();
@@ -22,12 +21,6 @@ public sealed class GarageListPanel : UIPanel<GarageListView>
             item.SetGarageData(garage);
             View.propertyScrollView.AddElement(root);
         }
-    }
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
     }
 
     protected override void OnClear() => MuiUtil.ClearWidgets(items);

@@ -29,8 +29,7 @@ public sealed class GaragePanel : UIPanel<GarageView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         View.carGroup.IsShown = false;
         View.closeButton.onClick = () => Leave().Forget();
         ListenInput(InputEventId.CommonUIOnEsc, () => Leave().Forget());
@@ -38,12 +37,6 @@ public sealed class GaragePanel : UIPanel<GarageView>
     }
 
     protected override void OnUpdate(float deltaTime) => ShowPause();
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
-    }
 
     protected override void OnClear()
     {

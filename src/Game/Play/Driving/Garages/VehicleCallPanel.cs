@@ -10,8 +10,7 @@ public sealed class VehicleCallPanel : UIPanel<VehicleCallView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<PhoneMode>();
-        CursorManager.ShowCursor();
+        TakeInput<PhoneMode>();
         AudioManager.Play2DAudio("Vo_CarDeliver_Ask");
         View.technicianTitleLabelPro.value = "#需要我运送哪辆车，老板？";
         View.closeButton.onClick = Leave;
@@ -29,12 +28,7 @@ public sealed class VehicleCallPanel : UIPanel<VehicleCallView>
             garage.Update(deltaTime);
     }
 
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<PhoneMode>();
-        CursorManager.HideCursor();
-        EventManager.SendEvent(HudEvents.PhoneGrayEvent, false);
-    }
+    protected override void OnClose() => EventManager.SendEvent(HudEvents.PhoneGrayEvent, false);
 
     protected override void OnClear() => MuiUtil.ClearWidgets(garages);
 

@@ -24,8 +24,7 @@ public sealed class RadioWheelPanel : UIPanel<RadioWheelView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<RadioWheelMode>();
-        CursorManager.ShowCursor();
+        TakeInput<RadioWheelMode>();
         ListenInput(InputEventId.CommonUIOnEsc, Leave);
         stations = [.. ConfigLoader.AudioRadioMap.Values];
         MButton[] slots = [View.slot1Button, View.slot2Button, View.slot3Button, View.slot4Button, View.slot5Button, View.slot6Button,
@@ -57,12 +56,7 @@ public sealed class RadioWheelPanel : UIPanel<RadioWheelView>
             Leave();
     }
 
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<RadioWheelMode>();
-        CursorManager.HideCursor();
-        Radio = null;
-    }
+    protected override void OnClose() => Radio = null;
 
     protected override void OnClear() => MuiUtil.ClearWidgets(widgets);
 

@@ -46,8 +46,7 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
 
     protected override Task OnOpen()
     {
-        CursorManager.ShowCursor();
-        InputManager.EnterMode<CommonUiMode>();
+        TakeInput<CommonUiMode>();
         View.startButton.onClick = () => Start().Forget();
         ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
         // When the time is up, the match starts with a vehicle that costs nothing.
@@ -70,12 +69,7 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         return base.GoBack();
     }
 
-    protected override void OnClose()
-    {
-        TimeManager.CancelCountdown(clock);
-        CursorManager.HideCursor();
-        InputManager.ExitMode<CommonUiMode>();
-    }
+    protected override void OnClose() => TimeManager.CancelCountdown(clock);
 
     protected override void OnClear() => MuiUtil.ClearWidgets(options);
 

@@ -43,8 +43,7 @@ public sealed class VehicleTrunkPanel : UIPanel<VehicleTrunkView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         UIManager.RootView.SetClass("titled", true);
         View.closeButton.onClick = Leave;
         ListenInput(InputEventId.CommonUIOnEsc, Leave);
@@ -69,8 +68,6 @@ public sealed class VehicleTrunkPanel : UIPanel<VehicleTrunkView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
         UIManager.RootView.SetClass("titled", false);
         if (Lid is { IsEnabled: false } lid)
         {

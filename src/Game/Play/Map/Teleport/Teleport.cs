@@ -58,8 +58,7 @@ static class Teleport
     {
         var isBlink = SceneManager.UniverseType == SceneTypeEnumProto.Dungeon && Vector3.Distance(from, place) < BlinkReach;
         MuiUtil.ClearClientInteractTip(0);
-        CursorManager.ForceHideCursor();
-        InputManager.EnterMode<DisableAllMode>();
+        using var hold = InputManager.Hold<DisableAllMode>();
         UIManager.EnableFloatMask();
         HeartBeatManager.ClosePing();
         PedManager.CanSpawnNew(false);
@@ -89,7 +88,6 @@ static class Teleport
             else
                 await UIManager.Close(PanelEnum.LoadingNew);
             HeartBeatManager.OpenPing();
-            InputManager.ExitMode<DisableAllMode>();
             UIManager.DisableFloatMask();
         }
         NetCmd.TeleportFinish(new TeleportFinishReq { TargetPos = place.ToNetVec3() });

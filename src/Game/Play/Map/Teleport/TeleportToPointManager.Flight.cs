@@ -81,7 +81,7 @@ public sealed partial class TeleportToPointManager
         {
             if (stateList.Contains(TeleportToPointState.End))
             {
-                await GoBehindHim(teleportData!);
+                await GoBehindPlayer(teleportData!);
                 return false;
             }
             await Frame.Next();
@@ -89,7 +89,7 @@ public sealed partial class TeleportToPointManager
         return Player != null;
     }
 
-    async Task GoBehindHim(TeleportToPointData data)
+    async Task GoBehindPlayer(TeleportToPointData data)
     {
         clouds.Hide();
         Flown.MoveCameraFromTopDown(CameraControlBridge.GetFollowTargetPos(), data.endCameraOffset, data.endCameraDistanceOffset,

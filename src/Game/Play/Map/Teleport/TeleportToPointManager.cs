@@ -81,7 +81,7 @@ public sealed partial class TeleportToPointManager : BaseManager<TeleportToPoint
     async Task Fly(Func<Task> flight)
     {
         isTeleporting = true;
-        InputManager.EnterMode<DisableAllMode>();
+        InputManager.EnterMode<DisableAllMode>(this);
         UIManager.EnableFloatMask();
         CameraManager.SetDefaultBlend(0, BlendStyle.Cut);
         CameraManager.SwitchCameraMode(CameraMode.DefaultStore);
@@ -103,7 +103,7 @@ public sealed partial class TeleportToPointManager : BaseManager<TeleportToPoint
         foreach (var layer in hidden)
             UIManager.ShowLayer(layer, UIRoot.Plane);
         UIManager.DisableFloatMask();
-        InputManager.ExitMode<DisableAllMode>();
+        InputManager.ExitModes(this);
         CameraManager.SetDefaultBlend(1, BlendStyle.EaseIn);
         // The player may have left the city in the meantime.
         if (PlayerManager.PlayerTransform.Alive() is not { } player)

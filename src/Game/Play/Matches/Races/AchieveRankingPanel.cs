@@ -15,8 +15,7 @@ public sealed class AchieveRankingPanel : UIPanel<AchieveRankingView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<ResultUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         var rank = MissionManager.gameSettle.teamList.Find(static team =>
             team.playerList.Exists(static player => player.entityId == DataManager.PlayerEntityId))?.rank ?? 0;
         View.rankingNumberLabelPro.value = rank > 0 ? $"{rank}" : "–";
@@ -27,12 +26,6 @@ public sealed class AchieveRankingPanel : UIPanel<AchieveRankingView>
         UIManager.Close(PanelEnum.Chat).Forget();
         AudioManager.Play2DAudio("UI_Open");
         return Task.CompletedTask;
-    }
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<ResultUiMode>();
-        CursorManager.HideCursor();
     }
 
     async Task GoOn()

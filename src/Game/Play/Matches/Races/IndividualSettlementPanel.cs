@@ -19,8 +19,7 @@ public sealed class IndividualSettlementPanel : UIPanel<IndividualSettlementView
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         var own = MissionManager.gameSettle.Own;
         View.getCurrencyNumberLabel.text = $"+{(own?.money ?? 0) / 100:N0}";
         var rent = StoreManager.MatchInfo.Data.Rent;
@@ -49,12 +48,7 @@ public sealed class IndividualSettlementPanel : UIPanel<IndividualSettlementView
         }
     }
 
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
-        UIManager.Close(PanelEnum.LogoDisplay).Forget();
-    }
+    protected override void OnClose() => UIManager.Close(PanelEnum.LogoDisplay).Forget();
 
     protected override void OnClear() => MuiUtil.ClearWidgets(boards);
 }

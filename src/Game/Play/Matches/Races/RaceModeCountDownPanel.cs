@@ -8,12 +8,9 @@ public sealed class RaceModeCountDownPanel : UIPanel<RaceModeCountDownView>
     /// <summary>Time in seconds of the animation at which the players may start.</summary>
     const float Go = 3;
 
-    bool isHeld;
-
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<DisableAllMode>();
-        isHeld = true;
+        TakeInput<DisableAllMode>(showsCursor: false);
         return Task.CompletedTask;
     }
 
@@ -33,19 +30,9 @@ public sealed class RaceModeCountDownPanel : UIPanel<RaceModeCountDownView>
         InitMotionState(Count);
         TryPlay(Count, from: Go - left);
         await Frame.Delay(left);
-        Release();
+        ReturnInput();
         await Frame.Delay(1.2f);
         if (HasView)
             UIManager.Close(this).Forget();
-    }
-
-    protected override void OnClose() => Release();
-
-    void Release()
-    {
-        if (!isHeld)
-            return;
-        isHeld = false;
-        InputManager.ExitMode<DisableAllMode>();
     }
 }

@@ -21,8 +21,7 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         ListenInput(InputEventId.CommonUIOnEsc, Leave);
         MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.Letter, "#返回", [KeyCaps.Back]));
         View.startTaskButton.onClick = () => OnClickStart().Forget();
@@ -55,28 +54,25 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
             }
     }
 
-    protected override void OnClose()
-    {
-        MuiUtil.ClearGuideTip();
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
-    }
+    protected override void OnClose() => MuiUtil.ClearGuideTip();
 
     protected override void OnClear() => MuiUtil.ClearWidgets(allMissionTeamMemberWidgets);
 
     /// <summary>Returns the names of the player and of the team members near him.</summary>
-    IEnumerable<string> Players(MissionProperties mission)
+    static IEnumerable<string> Players(MissionProperties mission)
     {
         yield return DataManager.Player?.BaseInfo?.Name ?? "";
         if (mission.taskClassification != TaskClassification.Team)
             yield break;
-        foreach (var member in TeamManager.MemberList.Where(IsHere).Take(mission.teamMemberAmountLimit - 1))
+        foreach (var member in TeamManager.MemberList.Where(IsNear).Take(mission.teamMemberAmountLimit - 1))
             yield return member.BaseInfo!.RoleName ?? "";
     }
 
-    bool IsHere(TeamMemberProto member) => member.BaseInfo is { } known && known.AccountId != DataManager.Player?.BaseInfo?.Id
-        && DataManager.QueryDataByAccountId(known.AccountId, out var other) && other.Transform is { } there
-        && Vector3.Distance(there.Position, shownMission!.activatePos) < PeopleRules.Together;
+    /// <summary>Returns whether another member is so near that the server lets him take part.</summary>
+    static bool IsNear(TeamMemberProto member) => member.BaseInfo is { } known
+        && DataManager.QueryDataByAccountId(known.AccountId, out var other) && PedManager.TryQuery(other.EntityId, out var ped)
+        && PlayerManager.PlayerTransform.Alive() is { } player
+        && Vector3.Distance(ped.Transform.Position, player.Position) <= PeopleRules.Together;
 
     void Leave()
     {

@@ -117,8 +117,8 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
     async Task OfferSkip()
     {
         keys.ListenInput(InputEventId.CommonUIOnEsc, StopTimeline);
-        // Enter skips the cut scene too, because the cursor is hidden and the button can't be clicked.
-        keys.ListenInput(InputEventId.CommonUIOnEnter, StopTimeline);
+        // The main key skips the cut scene too, because the cursor is hidden and the button can't be clicked.
+        keys.ListenInput(InputEventId.SkipCutscene, StopTimeline);
         if (await UIManager.Open<Offers.SkipPanel>() is { } panel)
             panel.RegisterSkipCallback(StopTimeline);
     }

@@ -19,10 +19,23 @@ public sealed class AppBankPanel : UIPanel<AppBankView>
 
     MoneyType Target => isWithDrawal ? MoneyType.Cash : MoneyType.BankDeposit;
 
+    /// <summary>Returns to the phone, from which the bank was opened.</summary>
+    public override bool GoBack()
+    {
+        Return().Forget();
+        return true;
+
+        async Task Return()
+        {
+            await UIManager.Close(this);
+            if (MuiPhoneTool.CanOpen)
+                await MuiPhoneTool.TryOpenPhone();
+        }
+    }
+
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         View.backButton.onClick = View.themeButton.onClick = () => GoBack();
         View.withDrawalButton.onClick = () => Choose(isOut: true);
         View.depositButton.onClick = () => Choose(isOut: false);
@@ -44,14 +57,6 @@ public sealed class AppBankPanel : UIPanel<AppBankView>
                 }
         ShowBalance();
         Choose(isOut: true);
-    }
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
-        if (MuiPhoneTool.CanOpen)
-            MuiPhoneTool.TryOpenPhone().Forget();
     }
 
     protected override void OnClear() => MuiUtil.ClearWidgets(amounts);

@@ -44,6 +44,7 @@ public sealed class JobHuntInfoWidget : UIWidget<JobHuntInfoWidgetView>
 
     protected override Task OnCreate()
     {
+        View.JobHuntInfoWidget.IsStop = true;
         View.JobHuntInfoWidget.On<ClickEvent>(_ => OpenDetailPanel().Forget());
         return Task.CompletedTask;
     }

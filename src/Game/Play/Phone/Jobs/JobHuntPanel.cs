@@ -23,8 +23,7 @@ public sealed class JobHuntPanel : UIPanel<JobHuntView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<LockedInMode>();
-        CursorManager.ShowCursor();
+        TakeInput<LockedInMode>();
         ListenInput(InputEventId.CloseLockedIn, CloseLockedIn);
         View.closeButton.onClick = CloseLockedIn;
         View.jobTypeDropdown.SetOptionList(["#FindJobAPP_1", "#FindJobAPP_2", "#FindJobAPP_3"], 0, "#FindJobAPP_4");
@@ -43,12 +42,6 @@ public sealed class JobHuntPanel : UIPanel<JobHuntView>
     {
         foreach (var card in widgets)
             card.UpdateLeftTime();
-    }
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<LockedInMode>();
-        CursorManager.HideCursor();
     }
 
     protected override void OnClear() => MuiUtil.ClearWidgets(widgets);

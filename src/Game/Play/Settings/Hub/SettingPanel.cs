@@ -23,8 +23,7 @@ public sealed class SettingPanel : UIPanel<SettingView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<SettingMode>();
-        CursorManager.ShowCursor();
+        TakeInput<SettingMode>();
         if (Define.platformType == EPlatformType.Mobile)
             MuiUtil.ShowCommonBackButton();
         View.gameButton.onClick = () => Open(Option.Game);
@@ -51,8 +50,6 @@ public sealed class SettingPanel : UIPanel<SettingView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<SettingMode>();
-        CursorManager.HideCursor();
         if (Define.platformType == EPlatformType.Mobile)
             MuiUtil.HideCommonBackButton();
     }

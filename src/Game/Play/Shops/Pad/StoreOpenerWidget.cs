@@ -8,12 +8,14 @@ public sealed class StoreOpenerWidget : UIWidget<StoreOpenerWidgetView>
 {
     protected override Task OnCreate()
     {
-        View.openStoreButton.onClick = static () =>
-        {
-            var run = TouchGoldManager.CurData;
-            if (ConfigLoader.ShopMap.TryGetValue(run.GlobalShopId, out var shop))
-                StoreDefaultPanel.Open(run.GlobalShopEntity, shop).Forget();
-        };
+        View.openStoreButton.onClick = OpenStore;
         return Task.CompletedTask;
+    }
+
+    internal static void OpenStore()
+    {
+        var run = TouchGoldManager.CurData;
+        if (ConfigLoader.ShopMap.TryGetValue(run.GlobalShopId, out var shop))
+            StoreDefaultPanel.Open(run.GlobalShopEntity, shop).Forget();
     }
 }

@@ -53,8 +53,7 @@ public sealed class CareerPanel : UIPanel<CareerView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CareerUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CareerUiMode>();
         MuiUtil.ShowBackButton("#生涯", () => GoBack());
         MuiTool.EffectTool?.ToggleScreenBlurEffect(true, 1);
         View.contentGroup.On<PointerDownEvent>(_ => CloseDescription());
@@ -85,8 +84,6 @@ public sealed class CareerPanel : UIPanel<CareerView>
     protected override void OnClose()
     {
         UIManager.Close(PanelEnum.Cash).Forget();
-        InputManager.ExitMode<CareerUiMode>();
-        CursorManager.HideCursor();
         MuiUtil.HideBackButton();
         MuiTool.EffectTool?.ToggleScreenBlurEffect(false, 1);
     }

@@ -45,8 +45,7 @@ public sealed class ChatPanel : UIPanel<ChatView>
     protected override async Task OnOpen()
     {
         SetAsLastSibling();
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         EventManager.SendEvent(HudEvents.CanPlayerClick, false);
         await Task.WhenAll(UIManager.PreloadWidget<ChatTabWidget>(), UIManager.PreloadWidget<ChatTabPlayerListItemWidget>(),
             UIManager.PreloadWidget<ChatPlayerLeftWidget>(), UIManager.PreloadWidget<ChatPlayerRightWidget>(),
@@ -70,13 +69,17 @@ public sealed class ChatPanel : UIPanel<ChatView>
         View.chatCanvas.On<PointerDownEvent>(_ => quickMenu?.Hide());
         Listen(ChatEvents.UpdateWorldChatMsg, UpdateWorldChatMsg);
         Listen(ChatEvents.UpdatePrivateChatMsg, UpdatePrivateChatMsg);
+        // The server sends the earlier messages again after a teleport.
+        Listen(ChatEvents.ClearChatWindowMsg, () =>
+        {
+            if (curTabId == WORLD_CHANNEL)
+                ClearLines();
+        });
         OnSelectTab(WORLD_CHANNEL);
     }
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
         EventManager.SendEvent(HudEvents.CanPlayerClick, true);
         View.chatDetailScrollView.ClearWidgets();
         View.playersScrollView.ClearWidgets();

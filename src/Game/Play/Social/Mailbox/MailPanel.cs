@@ -26,8 +26,7 @@ public sealed class MailPanel : UIPanel<MailView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         MuiUtil.ShowBackButton("#邮件", static () => UIManager.Close(PanelEnum.Mail).Forget());
         View.claimButton.onClick = () => Claim().Forget();
         View.deleteButton.onClick = AskDelete;
@@ -55,8 +54,6 @@ public sealed class MailPanel : UIPanel<MailView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
         MuiUtil.HideBackButton();
         RedDotManager.SetMailRedDot(mails.Exists(static mail => mail.MailStatus == MailStatus.Unread));
     }

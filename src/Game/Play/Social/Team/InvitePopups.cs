@@ -2,23 +2,26 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Social.Team;
 
-/// <summary>Shows team requests from other players one after the other, starting with the one that expires first.</summary>
+/// <summary>
+/// Shows requests from other players one after the other, starting with the one that expires first: invitations to teams and homes, and
+/// applications.
+/// </summary>
 static class InvitePopups
 {
+    /// <summary>Text of an invitation to a team.</summary>
+    internal const string ToTeam = "#正邀请你加入队伍。";
+
     static readonly List<(ulong Account, LittlePopInfo Info)> waiting = [];
     static (ulong Account, LittlePopInfo Info)? shown;
 
-    /// <summary>
-    /// Whether requests are ignored for now, because the player can't answer or is in a match. The server repeats open requests with each
-    /// message about the team.
-    /// </summary>
+    /// <summary>Whether requests have to wait, because the player can't answer or is in a match.</summary>
     static bool IsBusy => !Define.isPlaying || TeleportToPointManager.IsTeleporting()
         || SceneManager.UniverseType == SceneTypeEnumProto.Dungeon;
 
-    /// <summary>Adds a request, unless it is known already: the server repeats it as long as it is open.</summary>
+    /// <summary>Adds a request, unless it is known already: the server repeats those about teams as long as they are open.</summary>
     internal static void Add(ulong account, string? name, long validUntil, string text, Action accept, Action refuse)
     {
-        if (IsBusy || shown?.Account == account || waiting.Exists(asked => asked.Account == account))
+        if (shown is { } open && IsThis(open) || waiting.Exists(IsThis))
             return;
         waiting.Add((account, new LittlePopInfo
         {
@@ -26,6 +29,9 @@ static class InvitePopups
             okCallback = () => Answer(accept), cancelCallback = () => Answer(refuse),
         }));
         waiting.Sort(static (one, other) => one.Info.validTimeStamp.CompareTo(other.Info.validTimeStamp));
+
+        // The same friend may invite the player to a team and to a home.
+        bool IsThis((ulong Account, LittlePopInfo Info) asked) => asked.Account == account && asked.Info.content == text;
     }
 
     internal static void Update()
@@ -47,13 +53,16 @@ static class InvitePopups
             shown = null;
     }
 
-    /// <summary>Refuses all requests, because the player has joined another team.</summary>
-    internal static void RefuseAll()
+    /// <summary>Refuses the waiting invitations to teams, because the player has joined one.</summary>
+    internal static void RefuseTeams()
     {
-        foreach (var (_, info) in waiting.ToArray())
-            info.cancelCallback!();
-        waiting.Clear();
-        shown = null;
+        var open = shown;
+        foreach (var asked in waiting.FindAll(static asked => asked.Info.content == ToTeam))
+        {
+            waiting.Remove(asked);
+            asked.Info.cancelCallback!();
+        }
+        shown = open;
     }
 
     static void Answer(Action answer)

@@ -118,7 +118,7 @@ public sealed class TeamManager : BaseManager<TeamManager>
         data.CloneFrom(message);
         if (IsInTeam && !wasInTeam)
         {
-            InvitePopups.RefuseAll();
+            InvitePopups.RefuseTeams();
             EventManager.SendEvent(TeamEvents.EnterNewTeam);
             var own = MemberList.Find(static member => member.BaseInfo?.AccountId == DataManager.Player?.BaseInfo?.Id);
             if (!IsLeader && HasJustJoined(own))
@@ -132,14 +132,20 @@ public sealed class TeamManager : BaseManager<TeamManager>
         else if (IsLeader && !wasLeader && wasInTeam)
             MuiUtil.ShowNotification("#你成为了队长", true);
         EventManager.SendEvent(TeamEvents.UpdateTeamInfo);
+        // The answers copy the account, because the next message overwrites these lists.
         foreach (var asked in data.GetInviteList)
-            InvitePopups.Add(asked.SourceAccount, asked.SourceRoleName, asked.ValidStamp, "#正邀请你加入队伍。",
-                () => AcceptInvite(asked.SourceAccount).Forget(),
-                () => NetCmd.TeamRefuseInvite(new TeamRefuseInviteReq { SourceAccount = asked.SourceAccount }));
+        {
+            var from = asked.SourceAccount;
+            InvitePopups.Add(from, asked.SourceRoleName, asked.ValidStamp, InvitePopups.ToTeam, () => AcceptInvite(from).Forget(),
+                () => NetCmd.TeamRefuseInvite(new TeamRefuseInviteReq { SourceAccount = from }));
+        }
         foreach (var asked in data.GetApplyList)
-            InvitePopups.Add(asked.SourceAccount, asked.SourceRoleName, asked.ValidStamp, "#申请加入队伍。",
-                () => NetCmd.TeamAcceptApply(new TeamAcceptApplyReq { SourceAccount = asked.SourceAccount }),
-                () => NetCmd.TeamRefuseApply(new TeamRefuseApplyReq { SourceAccount = asked.SourceAccount }));
+        {
+            var from = asked.SourceAccount;
+            InvitePopups.Add(from, asked.SourceRoleName, asked.ValidStamp, "#申请加入队伍。",
+                () => NetCmd.TeamAcceptApply(new TeamAcceptApplyReq { SourceAccount = from }),
+                () => NetCmd.TeamRefuseApply(new TeamRefuseApplyReq { SourceAccount = from }));
+        }
         foreach (var asked in data.SendInviteList)
             TellOutcome(asked.InviteState, asked.TargetRoleName);
         foreach (var asked in data.SendApplyList)

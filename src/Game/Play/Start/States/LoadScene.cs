@@ -10,7 +10,7 @@ public sealed class LoadScene : SceneEntry
 
     protected override async Task Work()
     {
-        InputManager.EnterMode<DisableAllMode>();
+        DisableInput();
         _ = await Here(UIManager.Open<LoadingNewPanel>()) ?? throw new FileNotFoundException(Phrase.Of("缺少界面 {0}", PanelEnum.LoadingNew));
         await Here(UIManager.Close(PanelEnum.SplashScreen));
         // Loading causes long frames, which must not be reported as a bad connection.

@@ -6,7 +6,14 @@ public class Login : GameState
     protected override async Task Work()
     {
         await Here(Update.AppPatchOperation.AskOnce());
+        var server = PlatformService.Address;
         await Here(Enter());
+        if (server != PlatformService.Address)
+        {
+            // The player has chosen another server in the meantime.
+            LaunchManager.Leave();
+            return;
+        }
         HeartBeatManager.OpenPing();
         EventManager.SendEvent(StartEvents.LoginSuccess);
         if (!CheckException.IsTryingAgain)

@@ -18,7 +18,7 @@ public sealed class PlayEnterGame : SceneEntry
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
 
         InputManager.ExitMode<LoginMode>();
-        InputManager.ExitMode<DisableAllMode>();
+        EnableInput();
         CursorManager.ForceHideCursor();
         // Up to here a lost connection leads back to the title. In the city the client reconnects automatically.
         NetManager.isActiveQuit = false;

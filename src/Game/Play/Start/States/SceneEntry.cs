@@ -6,6 +6,9 @@ namespace Veyra.Play.Start;
 /// <summary>Base class for states in which the player enters a scene, from the title or from another scene.</summary>
 public abstract class SceneEntry : GameState
 {
+    /// <summary>Owner of the input mode that disables everything while a scene loads. All states that load one share it.</summary>
+    static readonly object loading = new();
+
     /// <summary>Reason why the player isn't in the scene that he wanted. It is shown as soon as he can play again.</summary>
     internal static string? Refusal { get; set; }
 
@@ -32,6 +35,10 @@ public abstract class SceneEntry : GameState
     }
 
     internal static SceneTypeEnumProto KindOf(EnterSceneRes scene) => scene.SceneType?.SceneType ?? SceneTypeEnumProto.City;
+
+    protected static void DisableInput() => InputManager.EnterMode<DisableAllMode>(loading);
+
+    protected static void EnableInput() => InputManager.ExitModes(loading);
 
     /// <summary>Sets the camera on the player and opens the HUD.</summary>
     protected async Task HandOver()
@@ -105,8 +112,6 @@ public abstract class SceneEntry : GameState
             EventManager.SendEvent(StartEvents.OnUpdateLoadingProgress, percent = MathF.Min(percent + 1, 69))));
         await Here(Tell(70));
         await Here(PlayerManager.SpawnLocalPlayer(player));
-        // The character enables its input actions, which must be off until the end.
-        InputManager.EnterMode<DisableAllMode>();
         GameWorld.Follow(PlayerManager.PlayerTransform ?? throw new IOException("#角色模型缺失"));
         await Here(Tell(85));
     }

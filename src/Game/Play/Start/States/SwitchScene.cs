@@ -66,8 +66,7 @@ public sealed class SwitchScene : SceneEntry
                     await Here(NextFrame());
             }
         }
-        InputManager.ExitMode<DisableAllMode>();
-        CursorManager.ForceHideCursor();
+        EnableInput();
         HeartBeatManager.OpenPing();
         LaunchManager.Fire("SwitchSceneDone");
         await UIManager.Close(PanelEnum.LoadingNew);
@@ -78,7 +77,7 @@ public sealed class SwitchScene : SceneEntry
     {
         while (Map.Teleport.IsUnderWay)
             await Here(NextFrame());
-        InputManager.EnterMode<DisableAllMode>();
+        DisableInput();
         MuiUtil.ClearClientInteractTip(0);
         if (KindOf(scene) == SceneTypeEnumProto.Dungeon)
             RedDotManager.GiveWay();

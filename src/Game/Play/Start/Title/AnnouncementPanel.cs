@@ -7,8 +7,7 @@ public sealed class AnnouncementPanel : UIPanel<AnnouncementView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         View.closeButton.onClick = () => UIManager.Close(this).Forget();
         contentWidget = await UIManager.CreateWidget<InitialAnnouncementWidget>();
         if (contentWidget?.RootElement is not { } root)
@@ -22,12 +21,6 @@ public sealed class AnnouncementPanel : UIPanel<AnnouncementView>
         if (UIManager.TryGetPanel<StartScreenPanel>(PanelEnum.StartScreen, out var title))
             title!.AnnouncementShown = true;
         return Task.CompletedTask;
-    }
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
     }
 
     protected override void OnClear() => contentWidget?.Clear();

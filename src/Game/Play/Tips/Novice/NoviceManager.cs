@@ -27,6 +27,10 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
     static readonly string[] parks = ["#椴树公园"];
 
     bool isHeldBack;
+
+    /// <summary>Whether the player has found more work after a mission, before the hint about it was due.</summary>
+    bool hasSeenWork;
+
     double busyUntil;
     Engine.SceneObject? halo;
 
@@ -130,10 +134,16 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
         }
         if (CurrentTipEvent is { IsFollowed: true } followed)
             End(followed);
+        hasSeenWork |= MissionManager.WonAt != null && WorkTip.IsWorkShown;
         if (isBusy)
             return;
         if (CurrentTipEvent is (null or EnterParkHaloTip) && IsWorkOver)
-            Begin(new WorkTip());
+        {
+            if (hasSeenWork)
+                End(new WorkTip());
+            else
+                Begin(new WorkTip());
+        }
         else if (CurrentTipEvent == null)
             FindOccasion();
         else if (CurrentTipEvent.Update(deltaTime))

@@ -8,7 +8,7 @@ public sealed class CharacterMoveTip : INoviceTipEvent
 
     float moved;
 
-    public void OnStart(NoviceProgress progress) => NoviceManager.Show("#NOVICE_PRESS", "#NOVICE_MOVE", "W A S D");
+    public void OnStart(NoviceProgress progress) => NoviceManager.Show("#用", "#NOVICE_MOVE", "W A S D");
 
     /// <summary>Returns true when the player has moved for a while. A player in a car has no need to.</summary>
     public bool Update(float deltaTime) =>
@@ -55,8 +55,10 @@ public sealed class WorkTip : INoviceTipEvent
 
     float time;
 
-    public bool IsFollowed => UIManager.TryGetPanel<UIPanel>(PanelEnum.Map, out _)
+    internal static bool IsWorkShown => UIManager.TryGetPanel<UIPanel>(PanelEnum.Map, out _)
         || UIManager.TryGetPanel<UIPanel>(PanelEnum.JobHunt, out _);
+
+    public bool IsFollowed => IsWorkShown;
 
     public void OnStart(NoviceProgress progress) => NoviceManager.Show("#NOVICE_PRESS", "#NOVICE_WORK", "M");
 

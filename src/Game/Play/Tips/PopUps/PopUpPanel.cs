@@ -11,7 +11,7 @@ public sealed class PopUpPanel : UIPanel<PopUpView>
 
     public void ShowNewPopUp(PopupInfoBase info)
     {
-        InputManager.EnterMode<PopupMode>();
+        TakeInput<PopupMode>(showsCursor: false);
         RootElement!.IsShown = true;
         defaultPopUp.SetPopUpInfo(info);
         defaultPopUp.RootElement!.IsShown = true;
@@ -21,7 +21,7 @@ public sealed class PopUpPanel : UIPanel<PopUpView>
     public void HideCurrentPopUp()
     {
         RootElement!.IsShown = false;
-        InputManager.ExitMode<PopupMode>();
+        ReturnInput();
         defaultPopUp.OnHide();
         defaultPopUp.RootElement!.IsShown = false;
     }

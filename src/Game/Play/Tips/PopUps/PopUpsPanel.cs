@@ -25,7 +25,7 @@ public sealed class PopUpsPanel : UIPanel<PopUpsView>
         curShowWidget = widgets.Find(widget => widget.Show(info));
         if (curShowWidget == null)
             return;
-        InputManager.EnterMode<PopupMode>();
+        TakeInput<PopupMode>(showsCursor: false);
         RootElement!.IsShown = true;
     }
 
@@ -44,7 +44,7 @@ public sealed class PopUpsPanel : UIPanel<PopUpsView>
         if (curShowWidget == null)
             return;
         RootElement!.IsShown = false;
-        InputManager.ExitMode<PopupMode>();
+        ReturnInput();
         curShowWidget.Hide();
         curShowWidget = null;
     }

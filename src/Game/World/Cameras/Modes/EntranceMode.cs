@@ -29,7 +29,7 @@ public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit
         base.OnEnable();
         if (PlayerManager.Controller.Alive() is not { Transform: var player } controller)
             return;
-        InputManager.EnterMode<DisableAllMode>();
+        InputManager.EnterMode<DisableAllMode>(this);
         var (blocked, free) = TurnToSky(controller);
         Place(player, 0);
         clouds.Show(modeVirtualCamera!.Transform, areLeftBehind: true);
@@ -42,7 +42,7 @@ public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit
     {
         base.OnDisable();
         if (flight is { IsStop: false })
-            InputManager.ExitMode<DisableAllMode>();
+            InputManager.ExitModes(this);
         flight?.Stop();
         flight = null;
         clouds.Hide();
@@ -104,7 +104,7 @@ public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit
     {
         flight = null;
         cameraKit.TransitionDone = true;
-        InputManager.ExitMode<DisableAllMode>();
+        InputManager.ExitModes(this);
         CameraControlBridge.IsUse = true;
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         if (!player.IsDestroyed)

@@ -112,7 +112,7 @@ public sealed partial class TPSCameraController
         // The smoothing is reduced in front of walls, so that the player can't run past the camera.
         var lag = (follow - followed) * (1 - pulled);
         right *= 1 - Math.Min(Math.Max(tilt / SteepTilt, Math.Abs(swing) / FurthestSwing), 1);
-        var pivot = OnHisSideOfWater(PivotAt(lag + right * current.RightTargetOffset + forward * current.ForwardTargetOffset
+        var pivot = OnPlayersSideOfWater(PivotAt(lag + right * current.RightTargetOffset + forward * current.ForwardTargetOffset
             + Vector3.UnitY * current.UpTargetOffset));
         var arm = ArmAt(tilt, swing);
         arm.Y *= float.Lerp(HeadRoomAt(pivot, arm), 1, Math.Min(tilt / FirstTilt, 1));
@@ -124,10 +124,11 @@ public sealed partial class TPSCameraController
         var nearness = Math.Min(2 * pulled, 1) * Math.Clamp(1 - kit.OriginalArmLength / NearHead, 0, 1);
         tightness = FilmedPlayer.Vehicle == null && !IsAiming ? Math.Max(nearness, Math.Min(tilt / SteepTilt, 1) * WideningAbove) : 0;
         var above = Vector3.UnitY * (OverHead * nearness);
-        eye.Position = OnHisSideOfWater(eye.Position + above * FreeShare(eye.Position, above) + Vector3.UnitY * (vibration?.Height ?? 0));
+        eye.Position = OnPlayersSideOfWater(eye.Position + above * FreeShare(eye.Position, above)
+            + Vector3.UnitY * (vibration?.Height ?? 0));
         KeepInPicture();
         ApplyShake();
-        HideHimFromNear();
+        HidePlayerWhenNear();
         lens.Subject = FilmedPlayer.Vehicle == null && !isHidden && !HasFallen
             ? new Vector4(followed - Vector3.UnitY * BelowHead, BodyRadius) : default;
     }
@@ -149,7 +150,7 @@ public sealed partial class TPSCameraController
     }
 
     /// <summary>Hides the player if the camera is too close or looks through a scope.</summary>
-    void HideHimFromNear()
+    void HidePlayerWhenNear()
     {
         if (PlayerManager.Controller.Alive() is not { } player || player.AnimationComp?.LayerPlayer.Bone("Head") is not { } head)
             return;

@@ -36,7 +36,7 @@ public sealed partial class TPSCameraController
     }
 
     /// <summary>Keeps the camera above the water while the player swims, and below it while the player dives.</summary>
-    Vector3 OnHisSideOfWater(Vector3 place) => wet == 0 ? place : place with
+    Vector3 OnPlayersSideOfWater(Vector3 place) => wet == 0 ? place : place with
     {
         Y = float.Lerp(place.Y, float.Lerp(Math.Max(place.Y, surface + SurfaceGap), Math.Min(place.Y, surface - SurfaceGap), Soft(dive)),
             Soft(wet)),

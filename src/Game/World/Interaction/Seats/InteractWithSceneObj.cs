@@ -25,9 +25,9 @@ public abstract class InteractWithSceneObj(ISeated owner, int places, int place,
     /// <summary>Moves to the next place on the left or right side of the screen.</summary>
     public Task PressToMove(bool left)
     {
-        var isHisLeft = left != owner.IsSeenFromFront;
-        var next = Place + (isHisLeft ? 1 : -1);
-        return next >= 0 && next < places ? Do(isHisLeft ? toLeft : toRight, next, Sit) : Task.CompletedTask;
+        var isPersonsLeft = left != owner.IsSeenFromFront;
+        var next = Place + (isPersonsLeft ? 1 : -1);
+        return next >= 0 && next < places ? Do(isPersonsLeft ? toLeft : toRight, next, Sit) : Task.CompletedTask;
     }
 
     public Task PressToLeave() => Do(ConfigEnum.ActionType.SitExit, Place, owner.Leave);

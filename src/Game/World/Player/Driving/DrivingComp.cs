@@ -117,7 +117,7 @@ public sealed class DrivingComp : Comp, IUpdate
         if ((carrier?.Get<Seat>() ?? carrier?.Get<Vehicle>()?.seats[(int)SittingPosition]) is { } seat)
             SetDown(seat);
         else if (isDriving)
-            ExitCarFinish();
+            EndRide();
     }
 
     protected override void OnAdd(ICompOwner owner)
@@ -141,6 +141,12 @@ public sealed class DrivingComp : Comp, IUpdate
         Controller.Motor.IsEnabled = true;
         Controller.Motor.SetPositionAndRotation(place.Position, Angles.ToRotation(new Vector3(0, place.WorldAngles.Y, 0)));
         NetCmd.OffVehicle(new Protocol.OffVehicleReq { SelfEntity = Controller.NetId });
+        EndRide();
+    }
+
+    /// <summary>Forgets the vehicle and returns the camera to the player, also if a teleport interrupts getting in.</summary>
+    void EndRide()
+    {
         FilmedPlayer.Vehicle = null;
         ExitCarFinish();
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);

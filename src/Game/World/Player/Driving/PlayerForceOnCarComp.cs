@@ -1,33 +1,82 @@
+using Veyra.Protocol;
+
 namespace Veyra.World.Player;
 
-/// <summary>Puts the player on the vehicle seat in the server's record, for example after a reconnect.</summary>
+/// <summary>
+/// Puts the player on the vehicle seat in the server's record, for example after a reconnect. Until the vehicle exists, the body is held:
+/// without weight, since the vehicle may be in the air, and without contact, since the vehicle appears in the same place.
+/// </summary>
 public sealed class PlayerForceOnCarComp : Comp, IUpdate
 {
     /// <summary>Seconds to wait for the server's record after the player has left a vehicle.</summary>
     const float Delay = 3;
 
+    /// <summary>Seconds for which the body is held at most, in case that the vehicle can't be created.</summary>
+    const float LongestHold = 15;
+
     PlayerController player = null!;
-    double leftAt = double.MinValue;
+    double leftAt, heldSince;
     ulong left;
+    bool isHeld;
 
     public void OnUpdate(float dt)
     {
+        var status = DataManager.Player?.PersonStatus;
         if (player.FsmComp.CurrentState is VehicleStateBase)
-            (leftAt, left) = (Time.Now, DataManager.Player?.PersonStatus?.DriveVehicleId ?? 0);
-        if (DataManager.Player?.PersonStatus is not { IsDriving: true } status || status.DriveVehicleId == left && Time.Now - leftAt < Delay
-            || player.FsmComp.CurrentState is not MoveState
-            || !CameraControlBridge.IsUse || !DrivingComp.TryGetCurrentDrivingVehicleFromNetData(out var vehicle)
+            (leftAt, left) = (Time.Now, status?.DriveVehicleId ?? 0);
+        else if (status is not { IsDriving: true } || status.DriveVehicleId == left && Time.Now - leftAt < Delay
+            || player.FsmComp.CurrentState is DeadState or NearDeadState)
+            LetGo();
+        else if (!CameraControlBridge.IsUse || !DrivingComp.TryGetCurrentDrivingVehicleFromNetData(out var vehicle)
             || status.VehicleSeatIndex >= vehicle.seats.Length)
-            return;
+            Hold();
+        else if (isHeld || player.FsmComp.CurrentState is MoveState or FallingState or SwimmingState)
+            Seat(vehicle, (int)status.VehicleSeatIndex);
+    }
+
+    /// <summary>Called when the player's vehicle has disappeared. If the server's record demands it, the player returns at once.</summary>
+    internal void LoseVehicle() => left = 0;
+
+    protected override void OnAdd(ICompOwner owner) => player = (PlayerController)owner;
+
+    protected override void OnClear() => (leftAt, left, isHeld) = (0, 0, false);
+
+    void Seat(Vehicle vehicle, int seat)
+    {
         MLog.Info?.Log(LogModule.Player + "PlayerForceOnCarComp OnUpdate: 强行拉玩家上车");
-        player.InteractCompNew.DrivingComp.Take(vehicle, (CarDoor.DoorPosition)status.VehicleSeatIndex);
-        if (status.VehicleSeatIndex == 0)
+        isHeld = false;
+        player.SetHidden(this, false);
+        player.InteractCompNew.DrivingComp.Take(vehicle, (CarDoor.DoorPosition)seat);
+        if (seat == 0)
             player.FsmComp.ChangeState<DrivingCarState>();
         else
             player.FsmComp.ChangeState<PassengerCarState>();
     }
 
-    protected override void OnAdd(ICompOwner owner) => player = (PlayerController)owner;
+    void Hold()
+    {
+        if (!isHeld)
+            (isHeld, heldSince) = (true, Time.Now);
+        else if (Time.Now - heldSince > LongestHold)
+        {
+            (leftAt, left) = (Time.Now, DataManager.Player!.PersonStatus!.DriveVehicleId);
+            NetCmd.OffVehicle(new OffVehicleReq { SelfEntity = player.NetId });
+            return;
+        }
+        // Repeated in each frame, since a teleport or the end of a state may give the body its weight back.
+        player.Motor.IsEnabled = false;
+        player.Capsule.IsTrigger = true;
+        player.SetHidden(this, true);
+    }
 
-    protected override void OnClear() { }
+    void LetGo()
+    {
+        if (!isHeld)
+            return;
+        isHeld = false;
+        player.SetHidden(this, false);
+        player.Capsule.IsTrigger = false;
+        player.Motor.IsEnabled = true;
+        player.ComeDown();
+    }
 }

@@ -120,14 +120,12 @@ public abstract class VehicleStateBase : PlayerStateBase
     /// </summary>
     public void LoseVehicle()
     {
-        const float deep = 3, highest = 1000;
         LeaveVehicle();
-        if (PhysicsWorld.Ray(Owner.Transform.Position + Vector3.UnitY, -Vector3.UnitY, out var ground, highest, VehicleManager.GroundLayers,
-            TriggerRule.Ignore) && ground.Distance > deep)
-            Owner.Motor.SetPosition(ground.Point);
+        Owner.ComeDown();
         FilmPlayer();
         States.ChangeState<MoveState>();
         Driving.ExitCarFinish();
+        Owner.GetComp<PlayerForceOnCarComp>()!.LoseVehicle();
     }
 
     /// <summary>Puts the player beside the vehicle at once, without an animation.</summary>

@@ -27,10 +27,16 @@ sealed class RotaryController(HelicopterConfigHolder config, RigidBody body)
     public float Revs { get; private set; }
 
     /// <summary>True if the helicopter stands on the ground. Passengers' clients ask too, though they don't simulate the flight.</summary>
-    public bool IsGrounded => PhysicsWorld.Ray(body.Position + Vector3.UnitY * 0.4f, -Vector3.UnitY, out _, 0.6f,
+    public bool IsGrounded => PhysicsWorld.Ray(body.Transform.Position + Vector3.UnitY * 0.4f, -Vector3.UnitY, out _, 0.6f,
         VehicleManager.GroundLayers, TriggerRule.Ignore, body);
 
-    public void StartEngine() => runs = true;
+    /// <summary>Starts the engine. In the air, the rotor is at full speed at once.</summary>
+    public void StartEngine()
+    {
+        runs = true;
+        if (!IsGrounded)
+            Revs = 1;
+    }
 
     public void ShutDown() => runs = false;
 

@@ -41,10 +41,10 @@ public sealed class VehicleAppearanceComp : VehicleComp
         ShowPaint();
     }
 
-    /// <summary>Fades from the current paint to new colours.</summary>
+    /// <summary>Fades from the current paint to new colours, or to that of an unpainted vehicle if there are none.</summary>
     public void ChangeVehicleColorGradually(List<Vector3> colors, float duration)
     {
-        if (!HasPaint || colors.Count == 0)
+        if (!HasPaint)
             return;
         faded = paint;
         fadeGoal = VehiclePaint.Of([.. colors.Select(static color => new Color(color.X, color.Y, color.Z))]);

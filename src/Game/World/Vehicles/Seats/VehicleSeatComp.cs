@@ -68,12 +68,14 @@ public sealed class VehicleSeatComp : VehicleComp
             seat.RelativeCarDoor.RelativeSeat = seat;
         }
         EventManager.Subscribe(VehicleKeyEvents.PassengerSwitchToSeat, PassengerSwitchToSeat);
+        EventManager.Subscribe(VehicleKeyEvents.SwitchToNextSeat, SwitchToNextSeat);
     }
 
     /// <summary>Detaches all characters, so that they aren't destroyed with the vehicle.</summary>
     protected override void OnClear()
     {
         EventManager.Unsubscribe(VehicleKeyEvents.PassengerSwitchToSeat, PassengerSwitchToSeat);
+        EventManager.Unsubscribe(VehicleKeyEvents.SwitchToNextSeat, SwitchToNextSeat);
         foreach (var seat in seats)
             for (var i = seat.Alive()?.Transform.Children.Count - 1 ?? -1; i >= 0; i--)
                 if (seat.Transform.Children[i].Object.Get<Controller>() is { } rider)
@@ -105,6 +107,20 @@ public sealed class VehicleSeatComp : VehicleComp
             else if (now == VehicleDoorStatus.Close)
                 door.CloseDoor(0, false);
         }
+    }
+
+    /// <summary>Moves the local player to the next free seat, if he is in this vehicle.</summary>
+    void SwitchToNextSeat()
+    {
+        if (PlayerManager.Controller.Alive()?.InteractCompNew.DrivingComp is not { } driving
+            || !ReferenceEquals(driving.DrivingVehicle, OwnerVehicle))
+            return;
+        for (var i = 1; i < seats.Length; i++)
+            if (((int)driving.SittingPosition + i) % seats.Length is var next && seats[next].seatStatus == SeatStatus.Empty)
+            {
+                PassengerSwitchToSeat(next);
+                return;
+            }
     }
 
     void PassengerSwitchToSeat(int targetSeatIndex)

@@ -12,9 +12,6 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
     /// <summary>Seconds without an update after which this client may take over a vehicle.</summary>
     const float TakeOverTime = 7;
 
-    /// <summary>Distance in metres within which drivers take precedence over players on foot.</summary>
-    const float Near = 30;
-
     /// <summary>Speed in metres and radians per second below which a vehicle counts as standing.</summary>
     const float Standing = 0.08f;
 
@@ -49,17 +46,11 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
                 EntityType.Player => VehicleNetMarkerState.Player,
                 EntityType.Ped => VehicleNetMarkerState.Ped,
                 not null => VehicleNetMarkerState.RemoteNpc,
-                _ => now.Own <= NoDriverMaxDis && IsLocalPlayerNearest(now) ? VehicleNetMarkerState.LocalNoDriver
-                    : VehicleNetMarkerState.RemoteNoDriver,
+                _ => now.Own <= NoDriverMaxDis
+                    && EmptyVehicleRules.IsNearest(now.Own, now.PlayerDrives, now.NearestOther, now.NearestDriver)
+                        ? VehicleNetMarkerState.LocalNoDriver : VehicleNetMarkerState.RemoteNoDriver,
             };
     }
-
-    /// <summary>
-    /// Returns true if the local player is the nearest. Drivers take precedence, since they are the ones who may hit the vehicle.
-    /// </summary>
-    static bool IsLocalPlayerNearest(in Situation now) =>
-        now.PlayerDrives ? now.Own <= (now.Own < Near ? now.NearestDriver : now.NearestOther)
-            : now.NearestDriver >= Near && now.Own <= now.NearestOther;
 
     Situation Look()
     {

@@ -58,6 +58,7 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         lastFrame = Time.Now;
         if (OwnerVehicle.IsFake || OwnerVehicle.ExternalDisableNetTransform)
             return;
+        var wasPiloted = MarkerState == VehicleNetMarkerState.Player;
         authority.Update(dt);
         // The client that moved a wreck last continues until it lies still or has sunk.
         if (MarkerState != VehicleNetMarkerState.None)
@@ -65,6 +66,9 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         else
             follows |= OwnerVehicle.VehicleStatusComp.WasFoundDead;
         LetGo(!follows && !IsLeftAlone());
+        // An aeroplane that appears in the air with its pilot would fall without its speed.
+        if (!wasPiloted && MarkerState == VehicleNetMarkerState.Player && OwnerVehicle.Kind.Flies)
+            OwnerVehicle.rb.Velocity = OwnerVehicle.Data?.VehicleStatus?.Speed ?? default;
         OwnerVehicle.rb.ExcludedLayers = MarkerState == VehicleNetMarkerState.Player ? people : 0;
         if (follows)
             TakeInputs();
@@ -172,7 +176,10 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
             ? way * (Math.Max(hit.Distance - halfLength, 0) / length) : way;
     }
 
-    /// <summary>Returns true if the server has rejected the reported positions, so that its record stays far behind.</summary>
+    /// <summary>
+    /// Returns true if the server has rejected the reported positions. A vehicle without a driver is put back at once. A driven one may go
+    /// on until the server's record is far behind, since the server accepts later positions after an interruption.
+    /// </summary>
     bool IsRefused(out TransformSnapShotData place)
     {
         const float late = 1.5f;
@@ -180,7 +187,8 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         if (place == null || OwnerVehicle.Data!.PlacedAt == heard)
             return false;
         heard = OwnerVehicle.Data.PlacedAt;
-        return Vector3.Distance(place.Position, OwnerVehicle.rb.Position) > Jump + late * OwnerVehicle.rb.Velocity.Length();
+        return OwnerVehicle.Data.IsPutBack && MarkerState is VehicleNetMarkerState.LocalNoDriver or VehicleNetMarkerState.None
+            || Vector3.Distance(place.Position, OwnerVehicle.rb.Position) > Jump + late * OwnerVehicle.rb.Velocity.Length();
     }
 
     void TakeInputs()

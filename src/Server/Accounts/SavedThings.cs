@@ -4,7 +4,7 @@ namespace Veyra.Server.Accounts;
 /// Writes the records of all shelves on a thread of its own, and keeps them until they are on the disk, so that neither replies nor frames
 /// wait for the disk. Messages that tell clients of a change are sent once it is written.
 /// </summary>
-sealed class Things : IDisposable
+sealed class SavedThings : IDisposable
 {
     /// <summary>Milliseconds until a failed write is repeated.</summary>
     const int Pause = 1000;
@@ -25,10 +25,10 @@ sealed class Things : IDisposable
     /// <summary>True after a failed write.</summary>
     bool isForgetful;
 
-    internal Things(Database database, Action<(string Shelf, ulong Owner), SavedThing> write)
+    internal SavedThings(Database database, Action<(string Shelf, ulong Owner), SavedThing> write)
     {
         waiting = new(database, write);
-        writer = new Thread(Work) { IsBackground = true, Name = "Things" };
+        writer = new Thread(Work) { IsBackground = true, Name = "SavedThings" };
         writer.Start();
     }
 

@@ -1,0 +1,42 @@
+namespace Veyra.Server.World;
+
+/// <summary>Follows the reported places of a player or vehicle, and notices when they lead through a house.</summary>
+sealed class OpenWay
+{
+    /// <summary>
+    /// Metres within solid objects that are tolerated. Small ones can be run over, and the straight line between two reports cuts corners.
+    /// </summary>
+    const float Tolerance = 6;
+
+    /// <summary>Distance in metres between two places that are checked.</summary>
+    const float Step = 1;
+
+    /// <summary>Metres of the way within solid objects since the last place outside of them.</summary>
+    float inside;
+
+    /// <summary>The last place outside of solid objects.</summary>
+    internal Vector3 Last { get; private set; }
+
+    /// <summary>Follows a movement. Returns false if it leads through a house, in front of which <see cref="Last"/> then is.</summary>
+    internal bool Follow(Terrain terrain, Vector3 from, Vector3 to)
+    {
+        if (inside == 0 || !terrain.IsSolid(from))
+            (inside, Last) = (0, from);
+        var steps = (int)(Vector3.Distance(from, to) / Step) + 1;
+        for (var step = 1; step <= steps; step++)
+        {
+            var place = Vector3.Lerp(from, to, (float)step / steps);
+            if (!terrain.IsSolid(place))
+            {
+                (inside, Last) = (0, place);
+                continue;
+            }
+            inside += Vector3.Distance(from, to) / steps;
+            if (inside <= Tolerance)
+                continue;
+            inside = 0;
+            return false;
+        }
+        return true;
+    }
+}

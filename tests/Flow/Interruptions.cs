@@ -1,0 +1,176 @@
+using Engine.Input;
+using Veyra.Play.Matches;
+using Veyra.Play.Tips;
+using Veyra.Protocol;
+using Veyra.Server.World;
+using Veyra.World.Cameras;
+using Veyra.World.Shops;
+using static Veyra.Base.Interface.UIEnum;
+
+namespace FlowTests;
+
+/// <summary>
+/// Interrupts a player, on foot and in each kind of vehicle, while everything is open that can be: all screens, two shops, the phone, a
+/// question and an offer. Afterwards he can walk, look around and open a screen.
+/// </summary>
+/// <param name="screens">Names of the screens to open.</param>
+/// <param name="always">Panels that are always open, such as the HUD.</param>
+sealed class Interruptions(PlayedGame game, NearServer server, string[] screens, HashSet<UIPanel> always)
+{
+    const int Market = 33, Car = 3, Boat = 11, Helicopter = 13, Race = 11;
+
+    /// <summary>Height in metres above the ground at which a helicopter counts as flying.</summary>
+    const float Airborne = 12;
+
+    static readonly string[] things = ["VendingMachine", "MarketShelf"];
+
+    /// <summary>Screens that don't depend on the player's place, so that they stay open when he is moved.</summary>
+    static readonly PanelEnum[] placeless =
+        [PanelEnum.Map, PanelEnum.Inventory, PanelEnum.Mail, PanelEnum.Social, PanelEnum.PoseWheel, PanelEnum.SettingsPopUp];
+
+    string row = "";
+
+    static PlayerController Player => PlayerManager.Controller!;
+
+    static bool IsThere => Player.Alive()?.Data?.BaseStatus is { IsDead: false } && PlayedGame.IsPlaying && NetManager.IsConnected
+        && !NetManager.isDisconnected && !NetManager.isSwitchingUniverse && !TeleportToPointManager.IsTeleporting()
+        && LaunchManager.GetCurrentState() is not SwitchScene && !UIManager.IsOpen(PanelEnum.LoadingNew);
+
+    static bool IsFree => InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled && InputManager.CanCameraInput
+        && !CursorManager.CursorVisible && !PedManager.IsRootHidden && CameraManager.CurrentMode == CameraMode.ThirdPerson
+        && MuiPhoneTool.IsAway && MuiPadTool.IsAway && !InputManager.CurrentModeNames.Contains(nameof(LittlePopMode));
+
+    IEnumerable<UIPanel> Opened => WaysOut.All().Where(panel => !always.Contains(panel) && panel.info.layer is UILayer.Full or UILayer.Pop);
+
+    internal void TryAll()
+    {
+        (string Name, Action Begin)[] places =
+        [
+            ("on foot", GoShopping), ("at the wheel", () => Board(Car, "Plane")), ("in a boat", () => Board(Boat, "Boat")),
+            ("in the air", () => Board(Helicopter, "Plane")),
+        ];
+        (string Name, Action Happen, Func<UIPanel, bool> MayStay)[] events =
+        [
+            ("arrest", Arrest, IsMenu), ("death", Die, IsMenu), ("teleport", Move, static _ => true),
+            ("lost line", () => WaysOut.Cut(game), IsMenu), ("match", JoinMatch, static _ => false),
+        ];
+        foreach (var (place, begin) in places)
+            foreach (var (name, happen, mayStay) in events)
+            {
+                row = $"{name} {place}";
+                begin();
+                OpenEverything();
+                happen();
+                PassUntil(() => IsThere && Opened.All(mayStay));
+                if (name == "teleport")
+                    Until(() => Array.TrueForAll(placeless, UIManager.IsOpen) && MuiPhoneTool.IsOpen == (place == "on foot"));
+                // Whatever is still open has its keys and the cursor.
+                var isAnythingOpen = Opened.Any();
+                Until(() => CursorManager.CursorVisible == isAnythingOpen
+                    && InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled != isAnythingOpen);
+                CloseEverything();
+                TryKeys();
+            }
+
+        static bool IsMenu(UIPanel panel) => panel.info.layer == UILayer.Pop;
+    }
+
+    /// <summary>Waits with long frames, since an arrest or a death takes many seconds.</summary>
+    void PassUntil(Func<bool> isTrue) => Until(() =>
+    {
+        game.Sleep(seconds: 0.1);
+        return isTrue();
+    });
+
+    void Until(Func<bool> isTrue) => game.RestUntil(isTrue, () => $"{row}: {WaysOut.Hold}. Open: {string.Join(' ', Opened)}");
+
+    /// <summary>Moves the player behind the loading screen.</summary>
+    void Bring(Vector3 place)
+    {
+        server.Teleport(place);
+        Until(static () => UIManager.IsOpen(PanelEnum.LoadingNew));
+    }
+
+    void GoShopping()
+    {
+        Bring(server.FindShop(Market));
+        var served = things.Select(thing => server.Find(thing).Entity).ToArray();
+        Until(() => IsThere && served.All(NetObjectManager.Objects.ContainsKey));
+        foreach (var thing in served)
+            EventManager.SendEvent(StoreEvents.UseShopThing, NetObjectManager.Objects[thing]);
+        MuiPhoneTool.TryOpenPhone().Forget();
+    }
+
+    void Board(int kind, string place)
+    {
+        server.Meet(1, static (_, citizen) => citizen.Vitals.IsInvincible = true);
+        var vehicle = game.Board(server, kind, place, rest: 0.5);
+        if (kind == Helicopter)
+            vehicle.Transform.Position += Vector3.UnitY * Airborne;
+    }
+
+    void OpenEverything()
+    {
+        // The result of a loot run stays open after a death.
+        foreach (var screen in screens.Except([nameof(PanelEnum.GameResult)]))
+            UIManager.OpenPanel(screen);
+        PopupManager.Show(new PopupInfoConfirm("Is it?", PopupManager.Hide, PopupManager.Hide));
+        MuiUtil.ShowLittlePopConfirm(new LittlePopInfo { title = "An offer", validTimeStamp = DayTimeManager.GetServerTimeSeconds() + 99 });
+        game.Run(0.5);
+    }
+
+    void Arrest()
+    {
+        server.Meet(1, static (all, citizen) => citizen.WantedAt = all.Universe.Now);
+        PlayerManager.PlayerArrestFsm.Start();
+        PassUntil(static () => !InputManager.CurrentModeNames.Contains(nameof(ArrestMode))
+            && CameraManager.CurrentMode == CameraMode.ThirdPerson);
+    }
+
+    void Die()
+    {
+        server.Meet(1, static (_, citizen) => citizen.Vitals.IsInvincible = false);
+        server.Kill();
+        Until(static () => Player.FsmComp.CurrentState is DeadState);
+    }
+
+    void Move() => Bring(Player.Transform.Position + Vector3.UnitX);
+
+    /// <summary>Looks for a race. The server then brings the player into its hall.</summary>
+    void JoinMatch()
+    {
+        StoreManager.MatchInfo.Op.Start(Race, takesOthers: true).Forget();
+        Until(static () => SceneManager.UniverseType == SceneTypeEnumProto.Match);
+    }
+
+    void CloseEverything() => Until(() =>
+    {
+        WaysOut.TakeBack(Opened);
+        return !Opened.Any() && MuiPhoneTool.IsAway;
+    });
+
+    /// <summary>Walks, looks around and opens the map. A player in a vehicle loses it first; one in a hall goes home.</summary>
+    void TryKeys()
+    {
+        if (Stroller.Vehicle is { NetId: var entity })
+            server.Meet(1, (_, citizen) =>
+                citizen.Scene.Entities.Remove(citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(entity)!));
+        Until(static () => Player.FsmComp.CurrentState is MoveState or SwimmingState && IsFree);
+        var (place, yaw) = (Player.Transform.Position, TPSCameraController.Instance.Yaw);
+        Marksman.Press(Key.W, true);
+        Until(() =>
+        {
+            Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new(9, 0) });
+            return Vector3.Distance(place, Player.Transform.Position) > 0.5f && MathF.Abs(TPSCameraController.Instance.Yaw - yaw) > 5;
+        });
+        Marksman.Press(Key.W, false);
+        game.Click(Key.M);
+        Until(static () => UIManager.IsOpen(PanelEnum.Map));
+        game.Click(Key.Escape);
+        Until(static () => !UIManager.IsOpen(PanelEnum.Map));
+        if (SceneManager.UniverseType == SceneTypeEnumProto.City)
+            return;
+        NetCmd.StartEnterCity(new EnterCityReq());
+        Until(static () => SceneManager.UniverseType == SceneTypeEnumProto.City && IsThere);
+    }
+}
