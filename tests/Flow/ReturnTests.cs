@@ -109,11 +109,13 @@ public class ReturnTests
         game.RestUntil(() => Vector3.Distance(place, Place) > 2);
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.S));
 
-        foreach (var (kind, parked, lift) in new[] { (Car, "Plane", 0), (Boat, "Boat", 0), (Helicopter, "Plane", 40) })
+        foreach (var (kind, parked, lift) in new[] { (Car, "Plane", 0), (Boat, "Boat", 0), (Helicopter, "Plane", 150) })
         {
             var vehicle = game.Board(server, kind, parked, account: 2);
             vehicle.Transform.Position += Vector3.UnitY * lift;
             game.Run(seconds: 2);
+            // A helicopter falls until its rotor turns fast enough, and then hovers.
+            game.RestUntil(() => vehicle.speed < 5, () => $"The vehicle moves at {vehicle.speed} km/h at {vehicle.Transform.Position}.");
             var (entity, left, health) = (vehicle.NetId, vehicle.Transform.Position, Health());
             Minimise();
             game.RestUntil(IsBack);
@@ -128,7 +130,7 @@ public class ReturnTests
                 lowest = MathF.Min(lowest, back.Position.Y - left.Y);
                 tilt = MathF.Min(tilt, back.Up.Y);
             }
-            Assert.True(highest < 1 && lowest > (lift > 0 ? -15 : -1) && tilt > 0.9f && Vector3.Distance(Stroller.Here, left) < 15
+            Assert.True(highest < 1 && lowest > (lift > 0 ? -5 : -1) && tilt > 0.9f && Vector3.Distance(Stroller.Here, left) < 15
                 && Health() == health, $"Vehicle {kind} was at {left} and is at {Stroller.Here}, moved by {lowest} to {highest} m, "
                 + $"upright by {tilt}. The player's health was {health} and is {Health()}.");
         }
