@@ -36,6 +36,7 @@ static class Menu
         new SoundNameRecipe(ProjectFolder.Find()),
         new GoodsRecipe(Path.Combine(ProjectFolder.Find(), "content")),
         new GunRecipe(Path.Combine(ProjectFolder.Find(), "content")),
+        new AssetListRecipe(Path.Combine(ProjectFolder.Find(), "content")),
         new MapRecipe(),
         new MissionRecipe(ProjectFolder.Find()),
         new NeighbourRecipe(Path.Combine(ProjectFolder.Find(), "content")),

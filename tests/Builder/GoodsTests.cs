@@ -21,8 +21,8 @@ public sealed class GoodsTests : IOutput, IDisposable
         9,,apple
         10,,pear
         ItemBase
-        id,unitAssetFlag
-        9,Apple
+        id,unitAssetFlag,itemFlags
+        9,Apple,5|6
         ItemBaseAttribute
         id,GAS_ATTRIBUTE_ITEM_BASE_PRICE
         9,3
@@ -49,6 +49,9 @@ public sealed class GoodsTests : IOutput, IDisposable
         Weapon
         id,itemId
         10001,9
+        QuickActionSlot
+        id,requiredFlags
+        1,6|7
         """;
 
     readonly string content = Directory.CreateTempSubdirectory("goods").FullName;
@@ -75,6 +78,8 @@ public sealed class GoodsTests : IOutput, IDisposable
     [InlineData("9,3", "", "Gun(2): gun 10001 has no row 9 in ItemBaseAttribute")]
     [InlineData("9,Apple", "9,Pear",
         "ItemBase(2): gun 10001 has no model: its unitAssetFlag isn't in Config/AssetConfig/SO_PrefabDB.asset.json")]
+    [InlineData("5|6", "5|7",
+        "ItemBase(2): gun 10001 has no slot on the weapon wheel: no row of QuickActionSlot requires one of its itemFlags")]
     public void A_row_that_breaks_a_chain_of_tables_is_reported(string from, string to, string? fault)
     {
         var folder = Directory.CreateDirectory(Path.Combine(content, "Config/Tables")).FullName;

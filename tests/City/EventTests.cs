@@ -8,6 +8,7 @@ using CitySim.Traffic;
 using Engine;
 using Engine.Drawing;
 using Engine.Entities;
+using Engine.Physics;
 
 namespace CityTests;
 
@@ -20,6 +21,7 @@ public sealed class EventTests : IDisposable
 
     public EventTests()
     {
+        Layers.Define(0, "Default");
         city.AddPeople(0);
         city.Run();
         pavements = city.World.Single<PavementsReference>().Value;
@@ -78,13 +80,16 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void A_wounded_pedestrian_winces_and_runs_away()
+    public void A_wounded_pedestrian_staggers_and_runs_away()
     {
         var (person, _, _) = Walker();
         city.Run(25);
-        city.World.System<EntityDamageEventConsumerSystem>().Add(new DamageHitData(person, 0, Vector3.UnitZ, default));
+        var before = city.World.Read<LocalTransform>(person);
+        var back = -Vector3.Transform(Vector3.UnitZ, before.Rotation);
+        city.World.System<EntityDamageEventConsumerSystem>().Add(new DamageHitData(person, 0, back, default));
         city.Run(15);
         var place = city.World.Read<LocalTransform>(person).Position;
+        Assert.InRange(Vector3.Dot(place - before.Position, back), 0.2f, 1);
         Assert.Equal(ActionState.ScaryRunning, StateOf(person));
         Assert.InRange(city.World.Read<AnimationStateComponent>(person).FlinchesUntil, Time.Now, Time.Now + 1);
         city.Run(50);
@@ -150,13 +155,42 @@ public sealed class EventTests : IDisposable
         }
     }
 
-    /// <summary>A player who walks into a standing person gets past.</summary>
+    /// <summary>A slow car pushes a person against a house.</summary>
+    [Fact]
+    public void Nobody_is_pushed_through_a_wall()
+    {
+        PhysicsWorld.RunIn(GameLoop.Current);
+        var (person, _, _) = Walker();
+        var place = city.World.Read<LocalTransform>(person).Position;
+        var wall = new SceneObject("wall") { Transform = { Position = place + new Vector3(2, 1.5f, 0) } }.Add<BoxCollider>();
+        wall.Size = new Vector3(0.3f, 3, 20);
+        var car = new SceneObject("car").Add<CarMarker>();
+        car.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.PI / 2, 0, 0);
+        var farthest = 0f;
+        for (var way = -6f; way < 1; way += 0.08f)
+        {
+            car.Transform.Position = city.World.Read<LocalTransform>(person).Position with { X = place.X + way };
+            city.Run();
+            farthest = MathF.Max(farthest, city.World.Read<LocalTransform>(person).Position.X - place.X);
+        }
+        car.Object.DestroyNow();
+        wall.Object.DestroyNow();
+        Assert.InRange(farthest, 0.5f, 1.85f);
+    }
+
+    /// <summary>A player who walks into a standing person gets past, but pushes nobody onto the road at a crosswalk.</summary>
     [Theory]
     [InlineData(ActionState.Talking)]
     [InlineData(ActionState.Waiting)]
+    [InlineData(ActionState.WaitForGreenLight)]
     public void A_standing_pedestrian_steps_out_of_the_players_way(ActionState state)
     {
-        var (person, from, to) = Walker();
+        var crosswalk = Enumerable.Range(0, graph.Count).SelectMany(from => graph.GetConnected(from).ToArray().Select(to => (from, to)))
+            .First(way => graph.IsCrossing(way.from, way.to));
+        var (person, from, to) = state == ActionState.WaitForGreenLight ? Walker(crosswalk.from, crosswalk.to) : Walker();
+        if (state == ActionState.WaitForGreenLight)
+            city.World.Write<LocalTransform>(person).Position = graph[from].Position;
+        city.World.System<PedestrianNodeSystem>().Enabled = false;
         city.World.Write<StateComponent>(person) = new StateComponent(state);
         city.Run(100);
         var place = city.World.Read<LocalTransform>(person).Position;
@@ -172,6 +206,14 @@ public sealed class EventTests : IDisposable
             nearest = MathF.Min(nearest, Vector3.Distance(city.World.Read<LocalTransform>(person).Position, place - way * before));
         }
         Assert.InRange(nearest, 0.5f, 0.9f);
+        if (state != ActionState.WaitForGreenLight)
+            return;
+        for (var frame = 0; frame < 60; frame++)
+        {
+            city.World.Write<LocalTransform>(player).Position = city.World.Read<LocalTransform>(person).Position - way * 0.5f;
+            city.Run();
+        }
+        Assert.InRange(Vector3.Dot(city.World.Read<LocalTransform>(person).Position - graph[from].Position, way), -1, 0.4f);
     }
 
     /// <summary>The seat is taken or wet, the stop is closed, or the car has driven off. The person goes on along the pavement.</summary>

@@ -2,7 +2,9 @@ using System.Numerics;
 using CitySim.Core;
 using CitySim.Crowd;
 using CitySim.Crowd.Fear;
+using CitySim.Damage;
 using CitySim.Navigation;
+using CitySim.Npcs;
 using CitySim.Roads;
 using CitySim.Roads.Records;
 using CitySim.Traffic;
@@ -210,12 +212,44 @@ public class OrderTests
         Assert.InRange(Vector3.Distance(world.Read<LocalTransform>(person).Position, goal), 0, 0.5f);
         Assert.True(steered > 0 && within == 0, $"The person was on a route for {steered} frames, and inside a car for {within}.");
         Assert.InRange(world.Read<PedestrianMovementSettings>(person).HeldUp, 0, 2);
+    }
 
-        static void Finish(Task task)
+    /// <summary>There is no ground beyond 10 m. An officer is after somebody who walks along there, or swims.</summary>
+    [Theory]
+    [InlineData(8, 8)]
+    [InlineData(14, 10)]
+    public void An_officer_stops_where_the_way_ends(float goal, float stops)
+    {
+        using var city = new DrivenCity(1024, 0);
+        var world = city.World;
+        var map = new WayMap();
+        var heights = new short[WayGround.Cells * WayGround.Cells];
+        Array.Fill(heights, WayGround.Closed, 10 * WayGround.CellsPerMetre * WayGround.Cells, heights.Length
+            - 10 * WayGround.CellsPerMetre * WayGround.Cells);
+        Finish(map.Add(new WayGround(0, 0, heights)));
+        world.System<NavMeshObstacleLoader>().Ways = map;
+        var officer = world.Create();
+        world.Add(officer, new LocalTransform(new Vector3(20, 0, 2), Quaternion.Identity));
+        world.Add(officer, new NpcMovementComponent(runningSpeed: 5));
+        world.Add<NpcTargetComponent>(officer);
+        world.Add<InputComponent>(officer);
+        world.Add<AliveTag>(officer);
+        for (var frame = 0; frame < 200; frame++)
         {
-            while (!task.IsCompleted)
-                Thread.Yield();
+            var hunted = new Vector3(MathF.Min(20 + frame * 0.06f, 30), 0, goal);
+            world.Write<NpcTargetComponent>(officer).MovementTargetPosition = hunted;
+            city.Run();
+            Finish(map.Find(default, hunted));
         }
+        var place = world.Read<LocalTransform>(officer).Position;
+        Assert.Equal(stops, place.Z, 0.4f);
+        Assert.Equal(30, place.X, 0.4f);
+    }
+
+    static void Finish(Task task)
+    {
+        while (!task.IsCompleted)
+            Thread.Yield();
     }
 
     [Fact]

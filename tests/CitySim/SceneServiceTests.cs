@@ -1,6 +1,7 @@
 using CitySim.Core;
 using CitySim.Roads.Baking;
 using Engine.Assets;
+using Engine.Drawing;
 using EngineTests;
 
 namespace CitySimTests;
@@ -21,7 +22,10 @@ public class SceneServiceTests : IDisposable
         assets.Add("Config/EntityAssetCollector.asset", "data",
             """{ "$type": "EntityAssetCollector", "EntityScenes": { "Roads": "Roads.entities", "Damaged": "Damaged.entities" } }""");
         assets.Add("City/Cars.asset", "data",
-            """{ "$type": "CarCatalogue", "Kinds": [{ "Axles": [1, -1], "Size": [2, 1, 4], "Paints": ["#FFFFFF"] }] }""");
+            """
+            { "$type": "CarCatalogue",
+              "Kinds": [{ "Axles": [1, -1], "Size": [2, 1, 4], "Paints": ["#FFFFFF"], "Levels": [{ "Until": 0 }] }] }
+            """);
         using var made = new EntityWorld();
         RoadBaker.Bake(new TwoEnds().Roads, made, faults.Add);
         assets.Add("Roads.entities", EntitySceneLoader.FileKind, made.Save());
@@ -71,6 +75,34 @@ public class SceneServiceTests : IDisposable
         Assert.Null(DefaultWorldUtils.DefaultWorld);
     }
 
+    /// <summary>The player goes indoors before the city is loaded.</summary>
+    [Fact]
+    public void A_city_goes_on_loading_while_the_player_is_indoors()
+    {
+        hub.Add<SceneService>();
+        Assert.True(Ask("Roads", static () => MetrovaEvent.SendEvent(CityEvents.Resting, true)));
+        Assert.Null(DefaultWorldUtils.DefaultWorld);
+        Step(10);
+        MetrovaEvent.SendEvent(CityEvents.Resting, false);
+        var before = Places(DefaultWorldUtils.DefaultWorld!);
+        Step(40);
+        Assert.NotEqual(before, Places(DefaultWorldUtils.DefaultWorld!));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_deserted_city_has_no_cars_even_in_the_distance(bool isDeserted)
+    {
+        SceneService.IsDeserted = isDeserted;
+        hub.Add<SceneService>();
+        Assert.True(Ask("Roads"));
+        Step(2);
+        Assert.Equal(isDeserted, Places(DefaultWorldUtils.DefaultWorld!).Count == 0);
+        Assert.Equal(isDeserted, Scene.FindAll<MovingCopies>().Sum(static copies => copies.Count) == 0);
+        SceneService.IsDeserted = false;
+    }
+
     static List<Vector3> Places(EntityWorld world)
     {
         var places = new List<Vector3>();
@@ -89,10 +121,16 @@ public class SceneServiceTests : IDisposable
         }
     }
 
-    bool Ask(string? scene)
+    /// <summary>Loads a scene. <paramref name="meanwhile"/> is called when the first file was read.</summary>
+    bool Ask(string? scene, Action? meanwhile = null)
     {
         var progress = 0f;
-        MetrovaEvent.SendEvent(CityEvents.LoadScene, scene, reported => progress = reported);
+        MetrovaEvent.SendEvent(CityEvents.LoadScene, scene, reported =>
+        {
+            if (progress == 0)
+                meanwhile?.Invoke();
+            progress = reported;
+        });
         return SpinWait.SpinUntil(() =>
         {
             clock.Advance(0.05);

@@ -1,6 +1,9 @@
+using CitySim.Crowd;
 using Engine.Assets;
+using Engine.Entities;
 using Engine.Input;
 using Veyra.Config;
+using Veyra.Protocol;
 using static Veyra.Config.ConfigConst;
 
 namespace FlowTests;
@@ -19,6 +22,7 @@ public class FallTests
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         game.Run(seconds: 3);
+        StrikeSomebody(game);
         Fall(8);
         Assert.Equal(100, Health);
         Fall(10.02f);
@@ -42,5 +46,25 @@ public class FallTests
             PlayerManager.Controller!.SetPosition(Place + Vector3.UnitY * height);
             game.Run(seconds: 3);
         }
+    }
+
+    /// <summary>A passer-by who is struck runs away, and the police don't come.</summary>
+    static void StrikeSomebody(PlayedGame game)
+    {
+        var streets = DefaultWorldUtils.DefaultWorld!;
+        var person = streets.System<PedestrianCustomPathService>().Nearest(Place, 200);
+        NetCmd.ChangeNowHandhold(new ChangeNowHandholdReq { HandholdCellIndex = -1 });
+        game.RestUntil(static () => PlayerManager.Controller!.HoldComp.Current == null);
+        for (var frame = 0; frame < 200 && StateOf(person) is not (ActionState.ScaryRunning or ActionState.Fallen); frame++)
+        {
+            streets.Write<LocalTransform>(person).Position = Place + PlayerManager.PlayerTransform!.Forward * 0.8f;
+            PlayerManager.Controller!.InputComp.SetIsAttack(frame % 20 == 0);
+            game.Step();
+        }
+        PlayerManager.Controller!.InputComp.SetIsAttack(false);
+        game.Run(seconds: 2);
+        Assert.Equal((ActionState.ScaryRunning, false), (StateOf(person), streets.System<CitySim.Police.ChaserController>().IsChasing));
+
+        ActionState StateOf(Entity person) => streets.Read<StateComponent>(person).ActionState;
     }
 }

@@ -1,4 +1,6 @@
+using Engine;
 using Engine.Assets;
+using Engine.Drawing;
 using Engine.Input;
 using Veyra.Config;
 using Veyra.Protocol;
@@ -53,6 +55,9 @@ public class LootRunTests
         Assert.False(IsOpen(PanelEnum.RaceModeTitle));
 
         WaysOut.TryMatch(game, server, isRevived: false);
+        ReturnArmed();
+        Marks.Leave(MarkKind.BulletHole, Player.Transform.Position, Vector3.UnitY, Vector3.UnitZ, 0.1f, Color32.Rgb(0xFFFFFF), Vector4.One);
+        Assert.True(HasMarks());
 
         var counter = Before("Counter", 1.1f);
         game.RestUntil(() => Player.PlayerNewInteractComp.Offers.Any(offer => offer.Thing == counter) && PlayedGame.IsSeen("btn-hint"));
@@ -151,11 +156,35 @@ public class LootRunTests
         game.RestUntil(static () => IsOpen(PanelEnum.ScoreBoard)
             && !IsOpen(PanelEnum.GameResultSuccess) && PlayedGame.IsSeen("widget-scoreCard"));
         GoHome();
+        Assert.False(HasMarks(), "The bullet holes of the run are in the city.");
         Assert.True(StoreManager.Backpack.Data.HasItem(3011, 1) && StoreManager.Backpack.Data.HasItem(3023, 1));
         // The lost connection doesn't count as a second run.
         var sent = LogUploader.Flush();
         game.RestUntil(() => sent.IsCompleted);
         Assert.Single(server.Reports()["events.jsonl"].Split('\n'), static line => line.Contains("\"content\":\"TouchGoldStart\""));
+
+        static bool HasMarks() => Scene.FindAll<Marks>().Any(static marks => marks.WorldBounds.Size.X > 0);
+
+        // The connection breaks while the player has a pistol in the hand, and comes back.
+        void ReturnArmed()
+        {
+            const int pistols = 1, bareHands = 5, pistol = 10001;
+            server.Give(item: 2001);
+            game.Run(0.5);
+            Take(pistols);
+            game.RestUntil(static () => Player.GunFightComp.HeldGun?.CfgId == pistol);
+            var lost = DataManager.PlayerEntityId;
+            server.Meet(1, static (_, citizen) => citizen.Session.Close("The test breaks the connection."));
+            game.RestUntil(() => DataManager.PlayerEntityId != lost && Player.Alive() != null && PlayedGame.IsPlaying
+                && !IsOpen(PanelEnum.LoadingNew));
+            game.RestUntil(static () => Player.GunFightComp.HeldGun?.CfgId == pistol,
+                static () => $"The player holds {Player.GunFightComp.HeldGun?.CfgId} after a lost connection.");
+            Take(bareHands);
+            game.RestUntil(static () => Player.GunFightComp.HeldGun == null);
+        }
+
+        static void Take(int slot) =>
+            NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = slot }).Forget();
 
         void GoHome()
         {

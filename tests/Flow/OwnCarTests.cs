@@ -52,6 +52,7 @@ public class OwnCarTests
         game.ClickUntil(static () => Player.PlayerGetOnVehicleComp.IsGettingOn || Player.FsmComp.CurrentState is not MoveState);
         game.RestUntil(static () => Player.FsmComp.CurrentState is DrivingCarState && RadioManager.Station != null,
             static () => $"The player's state is {Player.FsmComp.CurrentState}, the station is {RadioManager.Station?.name}.");
+        HearThePolice(game);
         Assert.Equal(car.Data!.VehicleStatus!.AudioRadioCfgId, RadioManager.Station!.id);
         Assert.True(PlayedGame.IsSeen("gp-radio"), "The driver doesn't read how to change the station.");
         server.Seat(account: 2, car.NetId, seat: 1);
@@ -141,5 +142,26 @@ public class OwnCarTests
         void RestUntilIn(int scene) => game.RestUntil(() => SceneManager.MainSceneCfgId == scene
             && LaunchManager.GetCurrentState() is Veyra.Play.Start.Shutdown && PlayerManager.Controller.Alive() != null,
             static () => $"The player is in scene {SceneManager.MainSceneCfgId}, at {PlayerManager.PlayerTransform?.Position}.");
+    }
+
+    /// <summary>The player has run somebody down, escapes, and is then wanted for a shot.</summary>
+    static void HearThePolice(PlayedGame game)
+    {
+        var news = new List<PoliceNews>();
+        EventManager.Subscribe(PlayerEvents.PoliceNewsChanged, news.Add);
+        var chase = DefaultWorldUtils.DefaultWorld!.System<CitySim.Police.ChaserController>();
+        foreach (var crime in new Action[]
+        {
+            static () => MetrovaEvent.SendEvent(CitySim.Core.CityEvents.PedestrianDied, default, (int)CitySim.Damage.FactionType.Player),
+            chase.StartChase,
+        })
+        {
+            crime();
+            game.Run(0.1);
+            chase.StopChasing();
+            game.Run(0.1);
+        }
+        EventManager.Unsubscribe(PlayerEvents.PoliceNewsChanged, news.Add);
+        Assert.Equal([PoliceNews.RanSomebodyDown, PoliceNews.GotAway, PoliceNews.Chase, PoliceNews.GotAway], news);
     }
 }

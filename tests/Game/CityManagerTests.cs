@@ -1,5 +1,7 @@
 using CitySim.Core;
+using CitySim.Props;
 using Engine.Assets;
+using Engine.Drawing;
 using EngineTests;
 
 namespace GameTests;
@@ -77,6 +79,20 @@ public sealed class CityManagerTests
         Assert.True(change.IsCompletedSuccessfully);
         answers = true;
         Finish(CityManager.Clear());
+    }
+
+    [Fact]
+    public void A_lamp_that_was_knocked_over_shines_again_in_the_next_city()
+    {
+        var halos = new SceneObject("Glow").Add<Placements>();
+        halos.Add(new Placement { Position = new Vector3(0, 5, 9) });
+        halos.Object.Add<LampHalos>();
+        var lamp = new PropKind { Light = new Vector3(0, 5, 0) };
+        Go("Harbour", "loads EntitySubScene, active True", "Harbour");
+        MetrovaEvent.SendEvent(CityEvents.PropBreaks, new Prop(lamp, -7, new Vector3(0, 0, 9), 0));
+        Assert.Equal((0, true), (halos.Count, TakenOut.Numbers.Contains(-7)));
+        Finish(CityManager.Clear());
+        Assert.Equal((1, false), (halos.Count, TakenOut.Numbers.Contains(-7)));
     }
 
     void Go(string? city, string asked, string? hub)

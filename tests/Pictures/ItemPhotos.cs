@@ -19,7 +19,8 @@ static class ItemPhotos
     {
         Graphics.Quality = Quality.High;
         Stage.Open(2 * WeaponSize, 2 * WeaponSize);
-        AssetStore.Open("Content", new ContentFolder(PictureTest.BuildContent())).LoadNow("Layers.asset").Get<LayerTable>()!.Define();
+        AssetStore.Open("Content", new ContentFolder(PictureTest.BuildContent(takesPictures: true)))
+            .LoadNow("Layers.asset").Get<LayerTable>()!.Define();
         ConfigLoader.RegLoader(static name => AssetStore.Default.Read($"Config/Data/{name}"));
         var flags = Veyra.Base.Authored.FlagData.Init();
         while (!flags.IsCompleted)

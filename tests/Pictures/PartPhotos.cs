@@ -34,7 +34,8 @@ static class PartPhotos
     {
         Graphics.Quality = Quality.High;
         Stage.Open(2 * Size, 2 * Size);
-        AssetStore.Open("Content", new ContentFolder(PictureTest.BuildContent())).LoadNow("Layers.asset").Get<LayerTable>()!.Define();
+        AssetStore.Open("Content", new ContentFolder(PictureTest.BuildContent(takesPictures: true)))
+            .LoadNow("Layers.asset").Get<LayerTable>()!.Define();
         ConfigLoader.RegLoader(static name => AssetStore.Default.Read($"Config/Data/{name}"));
         BodyParts.InitPartCfg();
         Directory.CreateDirectory(folder);

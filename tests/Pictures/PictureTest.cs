@@ -168,14 +168,16 @@ public abstract class PictureTest
         return new Picture(SmallWidth * pictures.Length, SmallHeight, pixels);
     }
 
-    /// <summary>Brings the content up to date and returns its folder.</summary>
-    internal static string BuildContent()
+    /// <summary>
+    /// Brings the content up to date and returns its folder. Missing pictures are faults, except for the programs that take them.
+    /// </summary>
+    internal static string BuildContent(bool takesPictures = false)
     {
         var root = FindRoot();
         var built = Path.Combine(FindRoot(), "artifacts/content");
         var build = new Content.ContentBuild(Path.Combine(root, "content"), built, Content.Menu.Steps, Content.Menu.Recipes);
         build.Run();
-        Assert.Empty(build.Faults);
+        Assert.Empty(build.Faults.Where(fault => !takesPictures || !fault.Text.EndsWith(".webp'", StringComparison.Ordinal)));
         return built;
     }
 

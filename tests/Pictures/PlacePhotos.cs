@@ -11,7 +11,7 @@ static class PlacePhotos
     internal static void Take(string folder)
     {
         Stage.Open(640, 288);
-        AssetStore.Open("city", new ContentFolder(PictureTest.BuildContent()));
+        AssetStore.Open("city", new ContentFolder(PictureTest.BuildContent(takesPictures: true)));
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
         camera.FieldOfView = 58;
         Graphics.Daylight = Daylight.At(16);

@@ -21,7 +21,8 @@ static class VehiclePhotos
     {
         Graphics.Quality = Quality.High;
         Stage.Open(2 * Width, 2 * Height);
-        AssetStore.Open("Content", new ContentFolder(PictureTest.BuildContent())).LoadNow("Layers.asset").Get<LayerTable>()!.Define();
+        AssetStore.Open("Content", new ContentFolder(PictureTest.BuildContent(takesPictures: true)))
+            .LoadNow("Layers.asset").Get<LayerTable>()!.Define();
         ConfigLoader.RegLoader(static name => AssetStore.Default.Read($"Config/Data/{name}"));
         Directory.CreateDirectory(folder);
         foreach (var row in ConfigLoader.VehicleBaseMap.Values.DistinctBy(static row => row.imageResources))

@@ -7,7 +7,7 @@ namespace ServerTests;
 /// <summary>Loot runs with the real tables, played by clients without a game.</summary>
 public sealed class LootRunTests : IAsyncLifetime
 {
-    const int Watch = 3011, Glasses = 3005, Pear = 201, Roof = 4, Store = 9;
+    const int Watch = 3011, Glasses = 3005, Pear = 201, Pistol = 2001, Roof = 4, Store = 9;
 
     readonly TurningClock clock = new();
     readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
@@ -191,6 +191,16 @@ public sealed class LootRunTests : IAsyncLifetime
         {
             var (citizen, people) = (server.Online[ada.Account].Citizen!, server.Features.Get<Neighbours>());
             var run = (LootRun)citizen.Scene;
+            // On this easiest run, the watchman doesn't beat a newcomer down who only stands there for 20 seconds.
+            var watchman = run.Entities.All<Npc>().First();
+            run.Teleport(citizen, watchman.Place + Vector3.UnitX);
+            ((Recruit)watchman.Mind!).Alert(new Foe(citizen, null));
+            for (var passed = 0f; passed < 20; passed += frame)
+            {
+                clock.Turn(TimeSpan.FromSeconds(frame));
+                people.Tick();
+            }
+            Assert.InRange(citizen.Vitals.Health, 45, 95);
             foreach (var floor in run.Rules.floorList.Where(floor => !run.IsExit(floor)))
                 for (var x = -17f; x < 18; x += 3)
                     for (var z = -12f; z < 13; z += 3)
@@ -327,7 +337,11 @@ public sealed class LootRunTests : IAsyncLifetime
             SendGuardsAway(player);
             Give(player, (Watch, 2));
         }
+        // This player has a pistol in the hand when the connection breaks, and still has it afterwards.
+        Give(players[4], (Pistol, 1));
+        await players[4].Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = 1 });
         await Cut(4, Store);
+        Assert.Equal(10001, Weapons.InHand(server.Online[players[4].Account].Citizen!)?.WeaponId);
         foreach (var player in players)
         {
             Put(player, static thing => thing.Kind.Name == "Locker");
@@ -357,6 +371,8 @@ public sealed class LootRunTests : IAsyncLifetime
             Assert.Equal(1, (await players[i].HearWhereTo()).SceneCfgId);
             await players[i].Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
             before[i][Watch] = 2;
+            if (i == 4)
+                before[i][10001] = before[i].GetValueOrDefault(10001) + 1;
             Assert.Equal(before[i], Count(players[i]));
             players[i].Dispose();
         }

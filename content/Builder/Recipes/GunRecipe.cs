@@ -3,12 +3,13 @@ using Content.Tables;
 namespace Content.Recipes;
 
 /// <summary>
-/// Checks the guns and makes no assets. It reports each gun that lacks a row in a table: such a gun would be silent, invisible or
-/// weightless.
+/// Checks the guns and makes no assets. It reports each gun that lacks a row in a table or a slot on the weapon wheel: such a gun would be
+/// silent, invisible, weightless or impossible to draw.
 /// </summary>
 sealed class GunRecipe(string content) : IRecipe
 {
-    const string Guns = "Gun", Weapons = "Weapon", Bodies = "GunAppendix", Models = "Config/AssetConfig/SO_PrefabDB.asset.json";
+    const string Guns = "Gun", Weapons = "Weapon", Bodies = "GunAppendix", Slots = "QuickActionSlot",
+        Models = "Config/AssetConfig/SO_PrefabDB.asset.json";
 
     /// <summary>Tables with a row for each gun.</summary>
     static readonly string[] ofGuns = ["GunFeature", "AudioWeapon", "AudioWeaponRemote"];
@@ -17,13 +18,16 @@ sealed class GunRecipe(string content) : IRecipe
     static readonly string[] ofItems = ["Item", "ItemBase", "ItemBaseAttribute"];
 
     public IEnumerable<string> Sources =>
-        [.. new[] { Guns, Weapons, Bodies }.Concat(ofGuns).Concat(ofItems).Select(TableRows.PathOf), Models];
+        [.. new[] { Guns, Weapons, Bodies, Slots }.Concat(ofGuns).Concat(ofItems).Select(TableRows.PathOf), Models];
 
     public void Make(IOutput output)
     {
         var weapons = TableRows.Read(content, Weapons);
         var bodies = TableRows.Read(content, Bodies);
         var rows = ofGuns.Concat(ofItems).ToDictionary(static table => table, table => TableRows.Read(content, table));
+        // Only the first flag that a slot requires matters.
+        var slots = TableRows.Read(content, Slots).Values.Select(static slot => slot.Cells["requiredFlags"].Split('|')[0])
+            .Where(static flag => flag != "").ToHashSet();
         var models = File.ReadAllText(Path.Combine(content, Models));
         foreach (var (id, gun) in TableRows.Read(content, Guns))
         {
@@ -41,8 +45,13 @@ sealed class GunRecipe(string content) : IRecipe
             foreach (var table in ofItems)
                 if (!rows[table].ContainsKey(item))
                     Miss(id, gun.Line, item, table);
-            if (rows["ItemBase"].TryGetValue(item, out var thing) && !models.Contains($"\"id\": {thing.Cells["unitAssetFlag"]} "))
+            if (!rows["ItemBase"].TryGetValue(item, out var thing))
+                continue;
+            if (!models.Contains($"\"id\": {thing.Cells["unitAssetFlag"]} "))
                 output.Fault(TableRows.PathOf("ItemBase"), thing.Line, $"gun {id} has no model: its unitAssetFlag isn't in {Models}");
+            if (!thing.Cells["itemFlags"].Split('|').Any(slots.Contains))
+                output.Fault(TableRows.PathOf("ItemBase"), thing.Line,
+                    $"gun {id} has no slot on the weapon wheel: no row of {Slots} requires one of its itemFlags");
         }
 
         void Miss(string gun, int line, string row, string table) =>

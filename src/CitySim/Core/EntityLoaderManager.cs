@@ -30,7 +30,7 @@ public static class EntityLoaderManager
             return;
         var (world, scene) = await loading;
         // If the world was disposed in the meantime, the scene went with it.
-        if (world == DefaultWorldUtils.DefaultWorld)
+        if (DefaultWorldUtils.Holds(world))
             world.Destroy(scene);
     }
 
@@ -40,7 +40,7 @@ public static class EntityLoaderManager
     {
         if (DefaultWorldUtils.DefaultWorld is not { } world || await Load<EntityAssetCollector>(CollectorPath) is not { } collector
             || !collector.EntityScenes.TryGetValue(sceneName, out var path) || await Load<EntityScene>(path) is not { } scene
-            || world != DefaultWorldUtils.DefaultWorld)
+            || !DefaultWorldUtils.Holds(world))
             return default;
         try
         {

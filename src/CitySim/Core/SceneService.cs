@@ -121,7 +121,7 @@ public sealed class SceneService : Behaviour
         var transit = await transits;
         // Systems and phases can only be added before a frame begins.
         await Frame.Next();
-        if (world != DefaultWorldUtils.DefaultWorld)
+        if (!DefaultWorldUtils.Holds(world))
             return;
         if (cars == null || await mapping is not { } roads)
         {
@@ -133,7 +133,8 @@ public sealed class SceneService : Behaviour
         if (world.CountOf<RoadSections>() > 0)
             await LoadRoads(world);
         var drawn = world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
-        world.AddSystem<FarTrafficSystem, PresentationGroup>().Drawn = new FarTraffic(cars);
+        if (!IsDeserted)
+            world.AddSystem<FarTrafficSystem, PresentationGroup>().Drawn = new FarTraffic(cars);
         world.AddSystem<ChaserPresentationSystem, PresentationGroup>().Siren = await siren;
         world.AddSystem<ArcadeVehicleDrawSystem, PresentationGroup>().Drawn = drawn;
         world.AddSystem<OpenDoorDrawSystem, PresentationGroup>().Doorway = cars.Doorway;
@@ -166,6 +167,9 @@ public sealed class SceneService : Behaviour
             world.AddSystem<LampDrawSystem, PresentationGroup>().Drawn = new DrawnLamps(lamps, world);
         world.System<SpawnerGroup>().Enabled = !IsDeserted;
         simulation = new SimulationLoop(world);
+        // The player may have gone indoors in the meantime.
+        if (DefaultWorldUtils.IsResting)
+            simulation.SetResting(true);
         // One frame of simulation puts the first cars on the roads before the player sees them.
         await Frame.Next();
     }
@@ -174,7 +178,7 @@ public sealed class SceneService : Behaviour
     static async Task<RoadMap?> MapRoads(EntityWorld world, Task loading)
     {
         await loading;
-        if (world != DefaultWorldUtils.DefaultWorld || world.CountOf<PathGraphReference>() == 0)
+        if (!DefaultWorldUtils.Holds(world) || world.CountOf<PathGraphReference>() == 0)
             return null;
         var graph = world.Single<PathGraphReference>().Graph;
         return await Task.Run(() => new RoadMap(graph));
@@ -186,7 +190,7 @@ public sealed class SceneService : Behaviour
         var streaming = world.System<TrafficRoadStreamingSystem>();
         streaming.Source = RoadSections.Load;
         world.CullPoint = Camera.Main?.Transform.Position ?? default;
-        while (world == DefaultWorldUtils.DefaultWorld && !streaming.Follow(int.MaxValue))
+        while (DefaultWorldUtils.Holds(world) && !streaming.Follow(int.MaxValue))
             await Frame.Next();
     }
 

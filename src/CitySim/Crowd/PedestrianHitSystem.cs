@@ -73,8 +73,8 @@ public sealed class PedestrianHitSystem : GameSystem
                 if (!vehicle.Touches(transforms[i].Position, radius))
                     continue;
                 else if (speed < LeastSpeed || isColleague)
-                    rows.Write<LocalTransform>()[i].Position +=
-                        vehicle.WayAside(transforms[i].Position) * (MathF.Max(speed, SideStep) * Time.Delta);
+                    rows.Write<LocalTransform>()[i].Position += Walls.Limit(
+                        vehicle.WayAside(transforms[i].Position) * (MathF.Max(speed, SideStep) * Time.Delta), transforms[i].Position);
                 else
                     damage.Add(new DamageHitData(rows.Entities[i], Damage, vehicle.Velocity / speed, transforms[i].Position,
                         Math.Clamp(speed / 20 * 1.3f + 0.7f, 0.7f, 2), (int)vehicle.Faction));

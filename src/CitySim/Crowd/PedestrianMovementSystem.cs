@@ -134,7 +134,8 @@ public sealed class PedestrianMovementSystem : GameSystem
                 if (MayBePushed(state) && Nearby.GiveWay(transforms[i].Position) is var aside && aside != default)
                 {
                     settings[i].CurrentMovementSpeed = GivingWay;
-                    transforms[i].Position += aside * (GivingWay * Delta);
+                    var step = OffTheRoad(aside * (GivingWay * Delta), transforms[i].Position, state, destinations[i]);
+                    transforms[i].Position += Walls.Limit(step, transforms[i].Position);
                 }
                 else if (IsGettingUp(state, destinations[i]))
                     transforms[i].Position += Graph[destinations[i].PreviousDestinationNode].Ahead
@@ -209,7 +210,7 @@ public sealed class PedestrianMovementSystem : GameSystem
         readonly void WaitToCross(ref LocalTransform place, ref PedestrianMovementSettings movement, in DestinationComponent way)
         {
             var kerb = Graph[way.PreviousDestinationNode].Position;
-            var across = Vector3.Normalize(Flat(Graph[way.DestinationNode].Position - kerb));
+            var across = AcrossRoad(way);
             var to = Flat(way.Value - across * Vector3.Dot(way.Value - kerb, across) - place.Position);
             ref var speed = ref movement.CurrentMovementSpeed;
             // A person who has stopped once on the way to the kerb stays at that place, even if pushed by others.
@@ -228,13 +229,32 @@ public sealed class PedestrianMovementSystem : GameSystem
                 movement.HeldUp = 1;
                 var away = Nearby.MakeRoom(place.Position);
                 // Others never push a person onto the road.
-                away -= across * MathF.Max(Vector3.Dot(away, across), 0);
+                away = Without(away, across);
                 speed = MathF.Min(away.Length() * 2, 0.5f);
                 step = speed > 0 ? Vector3.Normalize(away) : default;
             }
             place.Position += step * (speed * Delta)
                 + Vector3.UnitY * Math.Clamp(GroundAt(place.Position, way) - place.Position.Y, -StepDown * Delta, StepDown * Delta);
         }
+
+        /// <summary>Returns the direction of a crosswalk.</summary>
+        readonly Vector3 AcrossRoad(in DestinationComponent way) =>
+            Vector3.Normalize(Flat(Graph[way.DestinationNode].Position - Graph[way.PreviousDestinationNode].Position));
+
+        /// <summary>
+        /// Limits the step of a person who makes room for a player, so that nobody ends up on the road. People who stay at an exact place
+        /// return to it themselves.
+        /// </summary>
+        readonly Vector3 OffTheRoad(Vector3 step, Vector3 place, in StateComponent state, in DestinationComponent way)
+        {
+            if (state.ActionState == ActionState.WaitForGreenLight)
+                return Without(step, AcrossRoad(way));
+            return state.Stays ? step : WithinWalls(step, place, way);
+        }
+
+        /// <summary>Removes the part of a movement that leads in this direction.</summary>
+        static Vector3 Without(Vector3 movement, Vector3 direction) =>
+            movement - direction * MathF.Max(Vector3.Dot(movement, direction), 0);
 
         readonly void Walk(ref LocalTransform place, ref PedestrianMovementSettings movement, ref DestinationComponent destination,
             in StateComponent state, bool isStill)
@@ -259,9 +279,9 @@ public sealed class PedestrianMovementSystem : GameSystem
             // sides.
             aside = movement.Aside += (aside - movement.Aside) * MathF.Min(Delta / MakeRoom, 1);
             var wanted = Vector3.Normalize(way + new Vector3(way.Z, 0, -way.X) * aside);
-            // The body turns more slowly than the wanted direction changes.
-            var turn = Facing(wanted);
-            place.Rotation = Quaternion.Slerp(place.Rotation, turn, MathF.Min(Settings.RotationSpeed * Delta, 1));
+            // The body turns more slowly than the wanted direction changes, and not at all while the person staggers.
+            if (!isStill)
+                place.Rotation = Quaternion.Slerp(place.Rotation, Facing(wanted), MathF.Min(Settings.RotationSpeed * Delta, 1));
             var ahead = Vector3.Transform(Vector3.UnitZ, place.Rotation);
             ref var speed = ref movement.CurrentMovementSpeed;
             // A person who has to turn round does so on the spot.
@@ -272,7 +292,11 @@ public sealed class PedestrianMovementSystem : GameSystem
             // The door of a bus lies beside the way, so there are no walls to respect.
             if (next == destination.Value && state.ActionState != ActionState.Entering)
                 step = WithinWalls(step, place.Position, destination);
-            step += (touchesCar + touchesPlayer) * MathF.Min(Delta / SlideOut, 1);
+            var pushed = touchesCar + touchesPlayer;
+            step += pushed * MathF.Min(Delta / SlideOut, 1);
+            // Cars, players and blows can force a person off the way, where there may be a house.
+            if (state.ActionState != ActionState.Entering && (next != destination.Value || pushed != default || isStill))
+                step = Walls.Limit(step, place.Position);
             var drop = GroundAt(place.Position, destination) - place.Position.Y;
             step.Y = Math.Clamp(drop, -StepDown * Delta, StepDown * Delta);
             place.Position += step;

@@ -15,6 +15,9 @@ public struct WayOnGround
     /// <summary>The next corner, or null if there is no way or only its end is left.</summary>
     public readonly Vector3? Corner => corner < Corners.Length - 1 ? Corners[corner] : null;
 
+    /// <summary>The last place of the way, which may be far from the goal; null if there is no way.</summary>
+    public readonly Vector3? End => Corners.IsEmpty ? null : Corners[^1];
+
     public readonly bool IsSearching => search != null;
 
     readonly ReadOnlySpan<Vector3> Corners => way?.Corners;

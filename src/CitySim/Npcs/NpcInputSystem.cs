@@ -44,7 +44,10 @@ public sealed class NpcInputSystem : GameSystem
         }
     }
 
-    /// <summary>Returns the direction to the target. Without a navigation mesh, it leads straight there.</summary>
+    /// <summary>
+    /// Returns the direction to the target, or to the end of the way if nobody can walk on from there. Without a navigation mesh, it leads
+    /// straight to the target.
+    /// </summary>
     Vector2 WayTo(in NpcTargetComponent target, Vector3 place, ref NpcMovementComponent movement)
     {
         if (target.MovementTargetPosition is not { } goal || Flat(goal - place).Length() <= target.AchieveDistance)
@@ -56,6 +59,9 @@ public sealed class NpcInputSystem : GameSystem
             movement.Way.Find(ground.Ways, place, goal);
         }
         movement.Way.Follow(place);
+        // The target may have moved since the search.
+        if (movement.Way is { Corner: null, End: { } end } && !ground.Ways!.Mesh.IsFree(place, goal))
+            return Flat(end - place) is var rest && rest.Length() < 1 ? rest : Vector2.Normalize(rest);
         var way = Flat((movement.Way.Corner ?? goal) - place);
         return way.Length() < 0.01f ? default : Vector2.Normalize(way);
     }

@@ -24,7 +24,7 @@ public sealed class ChaserController : GameSystem
 
     /// <summary>
     /// Seconds of a chase after which no more cars are sent, and unseen cars no longer drive faster or through other cars. A fast player
-    /// then escapes.
+    /// then escapes, and so does one who stays where officers can't get.
     /// </summary>
     const double Endurance = 60;
 
@@ -71,6 +71,9 @@ public sealed class ChaserController : GameSystem
     Query traffic = null!, templates = null!, player = null!, officers = null!;
     PathSearch? search;
     ChaseTarget target;
+
+    /// <summary>Where the player stays, and since when.</summary>
+    Rest stay;
     double startedAt, nextSpawnTime, nearAt, firedAt = double.NegativeInfinity;
 
     public bool IsChasing { get; private set; }
@@ -110,6 +113,9 @@ public sealed class ChaserController : GameSystem
         foreach (var car in cars)
             car.State = ChaseState.Leave;
     }
+
+    /// <summary>Called while an officer is beside the player.</summary>
+    internal void KeepContact() => nearAt = Time.Now;
 
     /// <summary>Returns whether an officer sits in this patrol car, or null if the entity isn't a patrol car.</summary>
     internal bool? IsManned(Entity car) => cars.Find(chaser => chaser.Entity == car)?.IsManned;
@@ -152,9 +158,10 @@ public sealed class ChaserController : GameSystem
             var place = World.Read<LocalTransform>(hunted).Position;
             var way = Time.Delta > 0 ? (place - target.Position) / Time.Delta : default;
             target = new ChaseTarget(place, way.Length() > 90 ? default : Vector3.Lerp(target.Velocity, way, MathF.Min(Time.Delta * 8, 1)));
+            stay = stay.At(place, Rest.Wide);
         }
         var isTired = Time.Now - startedAt > Endurance;
-        if (IsChasing && cars.Count < MaxCars && Time.Now > nextSpawnTime && !isTired)
+        if (IsChasing && CountOfficers() < MaxCars && Time.Now > nextSpawnTime && !isTired)
             Spawn();
         FindOthers();
         for (var i = cars.Count - 1; i >= 0; i--)
@@ -168,7 +175,8 @@ public sealed class ChaserController : GameSystem
             car.IsBurning = !World.IsOn<HasDriverTag>(car.Entity);
             car.IsTired = isTired;
             car.Update(target, others);
-            if (car.DistanceToTarget < MaxDistanceToTarget)
+            var getsNearer = car.GetsNearer(stay);
+            if (car.DistanceToTarget < MaxDistanceToTarget && !car.HasLostOfficer && (!isTired || getsNearer || IsResisting))
                 nearAt = Time.Now;
             // A car with its officer inside is removed soon; one that was left by its officer stays longer, because the player could
             // notice.
@@ -177,6 +185,14 @@ public sealed class ChaserController : GameSystem
         }
         if (IsChasing && Time.Now - nearAt > GivesUp)
             StopChasing();
+    }
+
+    int CountOfficers()
+    {
+        var count = 0;
+        foreach (var car in cars)
+            count += car.HasLostOfficer ? 0 : 1;
+        return count;
     }
 
     void Remove(int at)
@@ -236,7 +252,7 @@ public sealed class ChaserController : GameSystem
         {
             var place = roads.Places[World.Random.Next(roads.Places.Count)];
             var away = Vector3.Distance(place.Position, target.Position);
-            var isAhead = Vector3.Dot(place.Position - target.Position, target.Velocity) > 0;
+            var isAhead = target.Speed > Standing && Vector3.Dot(place.Position - target.Position, target.Velocity) > 0;
             if (isAhead || away is < Nearest or > Farthest || PoolEntitySystem.IsSeen(place.Position) || IsTaken(place.Position)
                 || !search.Find(place.Path, goal, target.Position, trial) || LengthOf(roads, trial) > away * 2 + 130)
                 continue;
@@ -264,7 +280,7 @@ public sealed class ChaserController : GameSystem
     int FreeIndex()
     {
         var index = 0;
-        while (cars.Exists(car => car.Index == index))
+        while (cars.Exists(car => car.Index == index && !car.HasLostOfficer))
             index++;
         return index;
     }

@@ -26,7 +26,7 @@ public sealed class ChaserOfficerSystem : GameSystem
     const double CaughtInCar = 5;
 
     /// <summary>Distance in metres from the player at which an officer stops.</summary>
-    const float AtHim = 1.1f;
+    const float AtPlayer = 1.1f;
 
     /// <summary>Distance in metres within which an officer has reached the player.</summary>
     const float Reach = 1.4f;
@@ -46,14 +46,20 @@ public sealed class ChaserOfficerSystem : GameSystem
     /// <summary>Speed in metres per second up to which the player can be arrested.</summary>
     const float Slow = 2.5f;
 
-    /// <summary>Distance in metres to the player beyond which an officer runs back to the car.</summary>
-    const float LeftBehind = 16;
+    /// <summary>
+    /// Distance in metres to a moving player beyond which an officer runs back to the car. Officers run twice as far to one who stands,
+    /// which is farther than the place where their cars may have to stop.
+    /// </summary>
+    const float LeftBehind = 18;
 
     /// <summary>Distance in metres beyond which an officer without a car gives up.</summary>
     const float Lost = 60;
 
     /// <summary>Least distance in metres between officers and the player, who may get out of a car right where an officer stands.</summary>
     const float ArmsLength = 0.9f;
+
+    /// <summary>Distance in metres at which an officer stops behind another one.</summary>
+    const float Apart = 0.8f;
 
     /// <summary>Least distance in metres between officers and the sides of cars.</summary>
     const float BesideCar = 0.3f;
@@ -75,7 +81,7 @@ public sealed class ChaserOfficerSystem : GameSystem
     Query officers = null!, fallen = null!, player = null!, traffic = null!;
 
     /// <summary>The car in which the player sits, or null.</summary>
-    CarMarker? his;
+    CarMarker? playersCar;
 
     protected override void OnCreate()
     {
@@ -92,10 +98,10 @@ public sealed class ChaserOfficerSystem : GameSystem
             if (car is { State: ChaseState.Stop, IsManned: true } && car.Car.Speed < 0.5f && (chase.IsChasing || car.IsBurning)
                 && World.CountOf<Config<CrowdCatalogue>>() > 0)
                 GetOut(car);
-        his = null;
+        playersCar = null;
         foreach (var car in CarMarker.Running)
             if (chase.IsChasing && car.Touches(chase.Target.Position, 0))
-                his = car;
+                playersCar = car;
         var isCaught = false;
         foreach (var rows in officers)
             foreach (var i in rows)
@@ -134,7 +140,7 @@ public sealed class ChaserOfficerSystem : GameSystem
 
     void GetOut(ChasingCarBehaviour car)
     {
-        car.IsManned = false;
+        (car.IsManned, car.OfficerAway) = (false, car.DistanceToTarget);
         Make(car, car.Entity, new LocalTransform(car.Car.Transform.ToWorld(door), car.Car.Transform.Rotation), car.Weapon);
     }
 
@@ -181,26 +187,40 @@ public sealed class ChaserOfficerSystem : GameSystem
     {
         var hunted = chase.Target;
         var away = Vector3.Distance(place, hunted.Position);
+        officer.Car?.OfficerAway = away;
         var car = officer.Car is { IsBurning: false } own ? own.Car.Alive() : null;
-        var isAfterHim = chase.IsChasing && (away < LeftBehind || hunted.Speed < 2 && away < LeftBehind * 2 || car == null && away < Lost);
-        var grip = isAfterHim ? PlaceToGrip(place, hunted.Position) : hunted.Position;
-        target.MovementTargetPosition = isAfterHim ? grip : car?.Transform.ToWorld(door);
-        target.AchieveDistance = !isAfterHim ? AtDoor / 2 : chase.IsResisting ? Standoff : his == null ? AtHim : AtDoor / 2;
+        var isPursuing = chase.IsChasing && (away < LeftBehind || hunted.Speed < 2 && away < LeftBehind * 2 || car == null && away < Lost);
+        var grip = isPursuing ? PlaceToGrip(place, hunted.Position) : hunted.Position;
+        target.MovementTargetPosition = isPursuing ? IsBehindOther(place, grip) ? null : grip : car?.Transform.ToWorld(door);
+        target.AchieveDistance = !isPursuing ? AtDoor / 2 : chase.IsResisting ? Standoff : playersCar == null ? AtPlayer : AtDoor / 2;
         target.ShootingTargetPosition = chase.MayShoot && away < ChaserShootingSystem.Distance ? chase.AimFrom(place) : null;
-        var hasHim = officer.ReachedAt < double.MaxValue;
-        if (!isAfterHim || !chase.MayArrest || hunted.Speed > Slow
-            || Vector3.Distance(place, grip) > (hasHim ? Away : his == null ? Reach : AtDoor))
+        var holdsPlayer = officer.ReachedAt < double.MaxValue;
+        if (!isPursuing || !chase.MayArrest || hunted.Speed > Slow
+            || Vector3.Distance(place, grip) > (holdsPlayer ? Away : playersCar == null ? Reach : AtDoor))
             officer.ReachedAt = double.MaxValue;
-        else if (!hasHim)
+        else if (!holdsPlayer)
         {
             officer.ReachedAt = Time.Now;
             MetrovaEvent.SendEvent(CityEvents.OfficerShouts, place);
         }
-        isCaught |= Time.Now - officer.ReachedAt > (his == null ? Caught : CaughtInCar);
+        else
+            chase.KeepContact();
+        isCaught |= Time.Now - officer.ReachedAt > (playersCar == null ? Caught : CaughtInCar);
         // Officers who are far away and unseen are back in their cars at once.
         var isThere = PoolEntitySystem.IsSeen(place) || car != null && away < Lost;
-        return isAfterHim
+        return isPursuing
             || isThere && (car == null || Vector3.Distance(place, car.Transform.ToWorld(door) with { Y = place.Y }) > AtDoor);
+    }
+
+    /// <summary>Returns whether another officer stands right before this one, nearer to the goal.</summary>
+    bool IsBehindOther(Vector3 place, Vector3 goal)
+    {
+        foreach (var rows in officers)
+            foreach (var i in rows)
+                if (rows.Read<LocalTransform>()[i].Position is var other && Vector3.DistanceSquared(other, place) < Apart * Apart
+                    && Vector3.DistanceSquared(other, goal) < Vector3.DistanceSquared(place, goal))
+                    return true;
+        return false;
     }
 
     /// <summary>
@@ -209,26 +229,26 @@ public sealed class ChaserOfficerSystem : GameSystem
     /// </summary>
     Vector3 PlaceToGrip(Vector3 officer, Vector3 hunted)
     {
-        if (his == null)
+        if (playersCar == null)
             return hunted;
-        var seat = his.Transform.ToLocal(hunted);
-        var half = his.Size.X / 2 + BeforeDoor;
-        var left = his.Transform.ToWorld(new Vector3(his.Center.X - half, 0, seat.Z));
-        var right = his.Transform.ToWorld(new Vector3(his.Center.X + half, 0, seat.Z));
+        var seat = playersCar.Transform.ToLocal(hunted);
+        var half = playersCar.Size.X / 2 + BeforeDoor;
+        var left = playersCar.Transform.ToWorld(new Vector3(playersCar.Center.X - half, 0, seat.Z));
+        var right = playersCar.Transform.ToWorld(new Vector3(playersCar.Center.X + half, 0, seat.Z));
         var (near, far) = Vector3.DistanceSquared(left, officer) < Vector3.DistanceSquared(right, officer) ? (left, right) : (right, left);
-        return IsFree(near) ? near : IsFree(far) ? far : his.Touches(officer, AtDoor) ? officer : hunted;
+        return IsFree(near) ? near : IsFree(far) ? far : playersCar.Touches(officer, AtDoor) ? officer : hunted;
     }
 
     bool IsFree(Vector3 place)
     {
         foreach (var car in CarMarker.Running)
-            if (car != his && car.Touches(place, Room))
+            if (car != playersCar && car.Touches(place, Room))
                 return false;
         foreach (var rows in traffic)
             foreach (var i in rows)
                 if (new GroundBox(rows.Read<LocalTransform>()[i], rows.Read<BoundsComponent>()[i]).IsOnWay(place, place, Room))
                     return false;
-        var from = his!.Transform.Position + Vector3.UnitY;
+        var from = playersCar!.Transform.Position + Vector3.UnitY;
         var way = place + Vector3.UnitY - from;
         return !PhysicsWorld.Ray(from, Vector3.Normalize(way), out _, way.Length(), houses, TriggerRule.Ignore);
     }
@@ -245,6 +265,7 @@ public sealed class ChaserOfficerSystem : GameSystem
             return Time.Now < known.LiesUntil || PoolEntitySystem.IsSeen(place);
         }
         known.LiesUntil = Time.Now + Lies;
+        known.Car?.HasLostOfficer = true;
         World.System<PedestrianDeathSystem>().Bodies?.TryFall(officer, health);
         World.System<AreaTriggerSystem>().CreateScaryTrigger(place);
         MetrovaEvent.SendEvent(CityEvents.PedestrianDied, place, health.DamageDealerID);

@@ -20,8 +20,8 @@ public sealed class ChaserPresentationSystem : GameSystem
     {
         foreach (var car in chase.Cars)
         {
-            var isAfterHim = car.Car.HasBeacon = car.State != ChaseState.Leave;
-            if (isAfterHim && Siren != null)
+            var isPursuing = car.Car.HasBeacon = car.State != ChaseState.Leave;
+            if (isPursuing && Siren != null)
                 Sound(car, Siren);
         }
         foreach (var car in sirens.Keys)

@@ -55,6 +55,9 @@ public sealed class ChasingCarBehaviour
     /// <summary>Distance in metres after which the car is no longer stuck.</summary>
     const float Away = 12;
 
+    /// <summary>Distance in metres by which the car or its officer must come nearer to the player for it to count.</summary>
+    const float Progress = 1;
+
     /// <summary>Distances in metres to the right of the lane at which the car may pass others.</summary>
     static readonly float[] besides = [0, -1.65f, -3.3f, -5, 1.65f, -6.6f];
     /// <summary>Free distance in metres that the car needs beside others.</summary>
@@ -70,8 +73,8 @@ public sealed class ChasingCarBehaviour
     readonly PathSearch search;
     readonly RoadMap roads;
     Vector3 left;
-    double searchesAt, movedAt, leftAt, backsOffUntil;
-    float beside;
+    double searchesAt, movedAt, leftAt, backsOffUntil, nearestSince;
+    float beside, nearest;
     bool isGhost, isHeldUp;
 
     internal ChasingCarBehaviour(ArcadeVehicleController car, Entity entity, RoadMap roads, PathSearch search)
@@ -101,6 +104,12 @@ public sealed class ChasingCarBehaviour
 
     /// <summary>Animation of the officer who sits in the car.</summary>
     internal AnimationStateComponent Pose = new() { Move = CrowdMove.Drive, Change = 1 };
+
+    /// <summary>Whether the officer has died, so that the car stays where it is.</summary>
+    internal bool HasLostOfficer { get; set; }
+
+    /// <summary>Distance in metres between the player and the officer on foot. Not valid while the car is manned.</summary>
+    internal float OfficerAway { get; set; }
 
     /// <summary>Whether the car burns, so that nobody gets in any more.</summary>
     public bool IsBurning { get; internal set; }
@@ -139,7 +148,8 @@ public sealed class ChasingCarBehaviour
                 : DistanceToTarget < Straight && IsStraightOn(target.Position) ? ChaseState.Follow : ChaseState.Chase;
         Car.Handbrake = State == ChaseState.Stop;
         // A car that its officer has left behind counts as stuck, too.
-        if (Vector3.DistanceSquared(Place, left) > Away * Away || State == ChaseState.Stop && DistanceToTarget < OutOfSight)
+        if (Vector3.DistanceSquared(Place, left) > Away * Away
+            || State == ChaseState.Stop && DistanceToTarget < OutOfSight && !HasLostOfficer)
             (left, leftAt) = (Place, Time.Now);
         if (MathF.Abs(Car.Speed) > 1 || State == ChaseState.Stop)
             movedAt = Time.Now;
@@ -154,6 +164,19 @@ public sealed class ChasingCarBehaviour
             Close(target, others);
         else if (State != ChaseState.Stop)
             Drive(target, isHelped, others);
+    }
+
+    /// <summary>
+    /// Returns whether the car or its officer is nearer to the player than at any time since the player stopped. While a car circles around
+    /// a yard, this soon becomes false.
+    /// </summary>
+    internal bool GetsNearer(in Rest player)
+    {
+        var away = IsManned ? DistanceToTarget : OfficerAway;
+        if (player.Since == nearestSince && away > nearest - Progress)
+            return false;
+        (nearest, nearestSince) = (away, player.Since);
+        return true;
     }
 
     /// <summary>

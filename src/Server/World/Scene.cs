@@ -95,7 +95,7 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         {
             if (citizen.Session.HasEnded)
                 throw new RefusedException("The connection has ended.");
-            if (citizens.Values.FirstOrDefault(one => one.IsAway && one.Role.Id == citizen.Role.Id) is { } body)
+            if (KeptBodyOf(citizen.Role) is { } body)
             {
                 Remove(body);
                 citizen.Vitals.Hurt(new Harm(HarmKind.Blow, body.Vitals.Most - body.Vitals.Health));
@@ -132,6 +132,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
 
     /// <summary>Called when a player has lost the connection. Normally the player disappears; some scenes keep the body.</summary>
     internal virtual void Lose(Citizen citizen) { }
+
+    /// <summary>Returns the body that was kept for a player who has lost the connection, or null.</summary>
+    internal Citizen? KeptBodyOf(Role role) => citizens.Values.FirstOrDefault(one => one.IsAway && one.Role.Id == role.Id);
 
     /// <summary>Keeps the body of a player without a connection. It can be seen and hurt until the player returns.</summary>
     protected void Keep(Citizen citizen)

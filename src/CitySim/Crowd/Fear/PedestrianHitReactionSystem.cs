@@ -2,11 +2,14 @@ using CitySim.Damage;
 
 namespace CitySim.Crowd.Fear;
 
-/// <summary>Lets people who were hurt but survived flinch. Pedestrians then run away; officers don't.</summary>
+/// <summary>Lets people who were hurt but survived flinch. Pedestrians also stagger back and then run away; officers don't.</summary>
 [UpdateIn<FrameStartGroup>, After<PedestrianNodeSystem>]
 public sealed class PedestrianHitReactionSystem : GameSystem
 {
     const double Wincing = 0.6;
+
+    /// <summary>Speed in metres per second at which a person begins to stagger.</summary>
+    const float Staggering = 1.5f;
 
     Query hurt = null!;
 
@@ -29,8 +32,11 @@ public sealed class PedestrianHitReactionSystem : GameSystem
                 rows.Switch<ProcessHitReactionTag>(i, false);
                 if (!rows.Has<StateComponent>())
                     continue;
-                nodes.Flee(rows.Entities[i], rows.Read<LocalTransform>()[i].Position - rows.Read<HealthComponent>()[i].HitDirection,
+                var (place, blow) = (rows.Read<LocalTransform>()[i], rows.Read<HealthComponent>()[i].HitDirection);
+                nodes.Flee(rows.Entities[i], place.Position - blow,
                     Time.Now + Wincing + World.Config<ScaryTriggerConfig>().ImpactDuration);
+                rows.Write<PedestrianMovementSettings>()[i].CurrentMovementSpeed =
+                    Staggering * Vector3.Dot(Vector3.Transform(Vector3.UnitZ, place.Rotation), blow);
             }
         }
     }

@@ -56,6 +56,15 @@ public sealed class Marks : QuadSource
             marks![at] = default;
     }
 
+    /// <summary>Removes all marks.</summary>
+    public static void Clear()
+    {
+        if (shared.Alive() is not { } all)
+            return;
+        all.marks.Clear();
+        all.oldest = 0;
+    }
+
     protected override void Awake() => Material = material;
 
     protected internal override void Write(QuadWriter quads)

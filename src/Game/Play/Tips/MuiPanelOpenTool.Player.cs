@@ -35,7 +35,7 @@ public sealed partial class MuiPanelOpenTool
         });
         Listen(PlayerEvents.PlayerReborn, static _ => UIManager.Close(PanelEnum.Wasted).Forget());
         Listen(PlayerEvents.PlayerArrested, OnArrested);
-        Listen(PlayerEvents.PoliceIsAfterHim, static news => MuiUtil.ShowCommonTips(new TextTipInfo
+        Listen(PlayerEvents.PoliceNewsChanged, static news => MuiUtil.ShowCommonTips(new TextTipInfo
         {
             TipId = "Police", ShowTime = news == PoliceNews.AboutToCatch ? ArrestSeconds : ChaseSeconds,
             ToastType = news == PoliceNews.GotAway ? ToastType.Normal : ToastType.Alert,

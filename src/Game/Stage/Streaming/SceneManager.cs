@@ -222,6 +222,7 @@ public sealed class SceneManager : BaseManager<SceneManager>
         Release(ref curScenePrefab);
         StreamingSceneManager.ChangeScene(null);
         NavmeshManager.Clear();
+        Marks.Clear();
         curSceneName = null;
         mainSceneCfgId = 0;
     }

@@ -8,6 +8,9 @@ namespace Veyra.World.City;
 /// </summary>
 sealed class FallenThings
 {
+    /// <summary>All objects that have been knocked over, by number.</summary>
+    readonly Dictionary<int, Prop> broken = [];
+
     readonly Dictionary<int, Effect> spouts = [];
 
     internal void Begin()
@@ -19,14 +22,13 @@ sealed class FallenThings
     /// <summary>Restores everything for the next city.</summary>
     internal void End()
     {
-        TakenOut.Numbers.RemoveWhere(static number => number < 0);
-        foreach (var spout in spouts.Values)
-            EffectManager.Free(spout);
-        spouts.Clear();
+        foreach (var prop in broken.Values)
+            OnStand(prop);
     }
 
     void OnBreak(Prop prop)
     {
+        broken[prop.Number] = prop;
         TakenOut.Take(prop.Number);
         SwitchLight(prop, isLit: false);
         AudioManager.Play3DAudioAtPos(prop.Kind.Sound, prop.Position);
@@ -36,6 +38,7 @@ sealed class FallenThings
 
     void OnStand(Prop prop)
     {
+        broken.Remove(prop.Number);
         TakenOut.PutBack(prop.Number);
         SwitchLight(prop, isLit: true);
         if (spouts.Remove(prop.Number, out var spout))

@@ -4,7 +4,7 @@ namespace Veyra.World.City;
 public enum PoliceNews
 {
     /// <summary>The police begin to chase the player, for any reason without a message of its own.</summary>
-    AfterHim,
+    Chase,
     RanSomebodyDown,
     TookPatrolCar,
 

@@ -17,6 +17,8 @@ sealed class Pursuit
     int victims, level;
     long told;
     Vehicle? driven;
+
+    /// <summary>The reason for the current chase. Crimes without a message of their own, such as a shot, don't set it.</summary>
     PoliceNews reason;
 
     internal void Begin()
@@ -48,12 +50,14 @@ sealed class Pursuit
         victims = isChased ? Math.Clamp(victims, 1, PeopleRules.MostWanted) : 0;
         if (level != victims)
             BeWanted(victims);
+        if (!isChased)
+            reason = PoliceNews.Chase;
     }
 
     /// <summary>Resets the local state outside of a city. The server keeps the wanted level until the player returns.</summary>
     void Forget()
     {
-        (isOver, victims, level, told) = (false, 0, 0, 0);
+        (isOver, victims, level, told, reason) = (false, 0, 0, 0, PoliceNews.Chase);
         driven = null;
     }
 
@@ -78,7 +82,7 @@ sealed class Pursuit
         if (now > told && now > level && !isOver)
         {
             victims = (int)now;
-            reason = PoliceNews.AfterHim;
+            reason = PoliceNews.Chase;
             DefaultWorldUtils.DefaultWorld?.System<ChaserController>().StartChase();
         }
         told = now;
@@ -89,7 +93,7 @@ sealed class Pursuit
         if (dealer != (int)FactionType.Player)
             return;
         victims++;
-        reason = driven.Alive() == null ? PoliceNews.AfterHim : PoliceNews.RanSomebodyDown;
+        reason = driven.Alive() == null ? PoliceNews.Chase : PoliceNews.RanSomebodyDown;
     }
 
     /// <summary>
@@ -98,14 +102,14 @@ sealed class Pursuit
     void BeWanted(int newLevel)
     {
         if (newLevel == 0 ? !isOver : level == 0)
-            EventManager.SendEvent(PlayerEvents.PoliceIsAfterHim, newLevel > 0 ? reason : PoliceNews.GotAway);
+            EventManager.SendEvent(PlayerEvents.PoliceNewsChanged, newLevel > 0 ? reason : PoliceNews.GotAway);
         level = newLevel;
         NetCmd.SetCrimeWantedLevel(new SetCrimeWantedLevelReq { WantedLevel = level }).Forget();
     }
 
     static void OnShout(Vector3 officer)
     {
-        EventManager.SendEvent(PlayerEvents.PoliceIsAfterHim, PoliceNews.AboutToCatch);
+        EventManager.SendEvent(PlayerEvents.PoliceNewsChanged, PoliceNews.AboutToCatch);
         AudioManager.Play3DAudioAtPos("Police_Shout", officer + new Vector3(0, 1.6f, 0));
     }
 

@@ -22,7 +22,7 @@ public static class PlayerEvents
     public static readonly Event PlayerEnterRagdoll = new("PlayerEnterRagdoll");
     public static readonly Event<ArrestStep> PlayerArrested = new("PlayerArrested");
 
-    public static readonly Event<PoliceNews> PoliceIsAfterHim = new("PoliceIsAfterHim");
+    public static readonly Event<PoliceNews> PoliceNewsChanged = new("PoliceNewsChanged");
     public static readonly Event ForceExitVehicle = new("ForceExitVehicle");
     public static readonly Event RefuseDamageInPeace = new("RefuseDamageInPeace");
     public static readonly Event RefuseDamageInTruce = new("RefuseDamageInTruce");

@@ -6,6 +6,9 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed class Fists(Npc body, Neighbours city, double pause)
 {
+    /// <summary>Additional seconds between two blows.</summary>
+    internal double Pause { get; set; } = pause;
+
     /// <summary>Distance in metres within which a blow can land.</summary>
     const float Reach = 1.15f;
 
@@ -36,6 +39,6 @@ sealed class Fists(Npc body, Neighbours city, double pause)
         body.Gesture(9);
         city.Strike(body, foe, Blow.Slow);
         blowLands = now + 1;
-        nextBlow = now + 1.2 + pause + city.Random.NextDouble() * 0.5;
+        nextBlow = now + 1.2 + Pause + city.Random.NextDouble() * 0.5;
     }
 }

@@ -53,7 +53,23 @@ sealed partial class Weapons : Feature
             citizen.Arms = new Arms();
             Affairs.WheelOf(citizen).NowActiveSlotIndex = WeaponWheel.BareHands;
             Fill(citizen);
+            if (citizen.Scene.KeptBodyOf(citizen.Role) is { } body && InHand(body) != null)
+                TakeOver(citizen, body);
         }
+    }
+
+    /// <summary>Gives a player who returns after a lost connection the weapon that the body still has in the hand.</summary>
+    void TakeOver(Citizen citizen, Citizen body)
+    {
+        var slot = Affairs.WheelOf(body).NowActiveSlotIndex;
+        if (SlotOf(body, slot) is not { BackpackCellIndex: var cell } || SlotOf(citizen, slot) is not { } own)
+            return;
+        var place = citizen.Arms!.Cells.FindIndex(known => known.Number == cell);
+        if (place < 0)
+            return;
+        (Affairs.WheelOf(citizen).NowActiveSlotIndex, own.BackpackCellIndex) = (slot, cell);
+        citizen.State.EquipProto!.ActiveWeaponCellIndex = place;
+        citizen.State.EquipProto.ActiveHandheldCellIndex = None;
     }
 
     /// <summary>Rebuilds the belt and the wheel after the player's bag was replaced.</summary>

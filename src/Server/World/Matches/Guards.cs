@@ -18,6 +18,11 @@ sealed class Guards
     /// <summary>Minimum number of guards in a wave for one floor. A wave has as many as the difficulty, if that is more.</summary>
     const int Wave = 2;
 
+    /// <summary>
+    /// Additional seconds between two blows of the watchman on the easiest run, so that newcomers without a weapon can beat him.
+    /// </summary>
+    const double Slowness = 2.5;
+
     /// <summary>Row of the table Weapon: a pistol.</summary>
     const int Pistol = 10001;
 
@@ -34,7 +39,13 @@ sealed class Guards
         (this.people, this.run) = (people, run);
         // On the easiest run players have no guns yet: its only guard is an unarmed watchman, and armed ones come only with the alarm.
         foreach (var round in rounds.Where(round => round.Difficulty <= run.Rules.difficulty))
-            watches.Add((run.Rules.difficulty == 1 ? Hire("Watchman", round.From, 0) : Hire(round.From, Pistol), round));
+        {
+            var isEasy = run.Rules.difficulty == 1;
+            var guard = isEasy ? Hire("Watchman", round.From, 0) : Hire(round.From, Pistol);
+            if (isEasy)
+                guard.PauseOfBlows = Slowness;
+            watches.Add((guard, round));
+        }
     }
 
     /// <summary>Sends guards who have reached one end of their path back to the other.</summary>

@@ -50,6 +50,9 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
     /// <summary>Distance in metres within which the person notices enemies from behind.</summary>
     internal float Ears { get; set; } = 7;
 
+    /// <summary>Additional seconds between two blows with bare hands.</summary>
+    internal double PauseOfBlows { set => fists.Pause = value; }
+
     internal Foe? Foe { get; private set; }
 
     /// <summary>True if the person has reached the given place and has nothing else to do.</summary>

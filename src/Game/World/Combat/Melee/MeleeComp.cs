@@ -121,7 +121,7 @@ public sealed class MeleeComp : Comp, IUpdate
     }
 
     /// <summary>
-    /// Hits a pedestrian in front of the player. The pedestrian is hurt slightly and runs away. Returns false if nobody is there.
+    /// Hits a pedestrian in front of the player, who staggers and runs away, but never dies. Returns false if nobody is there.
     /// </summary>
     internal bool StrikeStreets(float reach)
     {
@@ -132,7 +132,7 @@ public sealed class MeleeComp : Comp, IUpdate
         var found = streets.Find(from, from + player.Transform.Forward * (reach + 0.3f), FactionType.Player, out _);
         if (found.IsNone || streets.IsCar(found))
             return false;
-        streets.Hit(found, 1, from + player.Transform.Forward * reach, player.Transform.Forward, FactionType.Player);
+        streets.Hit(found, damage: 0, from + player.Transform.Forward * reach, player.Transform.Forward, FactionType.Player);
         return true;
     }
 

@@ -108,15 +108,18 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
         return Task.CompletedTask;
     }
 
-    /// <summary>Plays the sound and dust of a hit, at chest height above this position on the ground.</summary>
+    /// <summary>
+    /// Plays the sound and dust of a hit, at chest height above this position on the ground, and keeps pedestrians away.
+    /// </summary>
     internal static void Thump(Vector3 ground)
     {
         var place = ground + Vector3.UnitY * 1.35f;
         AudioManager.Play3DAudioAtPos("Player_Hit", place);
         EffectManager.PlayWithAutoFree("Effects/Puff.prefab", position: place).Forget();
+        DefaultWorldUtils.DefaultWorld?.System<CitySim.Crowd.Fear.AreaTriggerSystem>().CreateScaryTrigger(ground, Ring, Fear);
     }
 
-    /// <summary>Shows the hit at the point of impact, and keeps pedestrians away.</summary>
+    /// <summary>Shows the hit at the point of impact.</summary>
     static void Feel(ulong by, ulong target)
     {
         if (NetEntityManager.Query(target).Alive() is not { } struck)
@@ -125,8 +128,6 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
         if (NetEntityManager.Query(by).Alive() is { } attacker)
             place += Vector3.Normalize(attacker.Transform.Position - place + Vector3.UnitY * 0.001f) * Chest;
         Thump(place);
-        DefaultWorldUtils.DefaultWorld?.System<CitySim.Crowd.Fear.AreaTriggerSystem>()
-            .CreateScaryTrigger(struck.Transform.Position, Ring, Fear);
     }
 
     /// <summary>Returns false for blows that were shown before the server reported them, such as all of the local player's.</summary>
