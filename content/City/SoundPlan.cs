@@ -1,3 +1,4 @@
+using City.Rooms;
 using System.Text.Json;
 
 namespace City;
@@ -46,6 +47,7 @@ static class SoundPlan
             plan.Things.Where(static thing => thing.Model == "Cafe").Select(static thing => thing.Place + Vector3.UnitY)),
         Voice("AirConditioners", "Thing_AirConditioner", plan.Houses.Where(static (_, i) => i % Cooled == 0)
             .Select(static house => new Vector3(house.Place.X, 4.5f, house.Place.Y))),
+        Voice("Shops", "Room_Shop", plan.Houses.Where(static house => house.Design.HasRoom).Select(ShopRoom.MiddleIn)),
     ];
 
     /// <summary>Returns the areas below the roofs of petrol stations, where the rain is heard on the roof.</summary>

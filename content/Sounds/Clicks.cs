@@ -43,6 +43,6 @@ static class Clicks
         if (isCoin)
             sound.Clang(at, pitch, fade, .5f);
         else
-            Music.AddWoodenBar(sound, at, pitch, fade, 1, mallet: .45f);
+            Music.AddWoodenBar(sound, at, pitch, fade, 1, mallet: .45f, ring: 2);
     }
 }

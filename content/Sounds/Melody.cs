@@ -2,7 +2,7 @@ namespace Soundscape;
 
 /// <summary>
 /// A tune for one part of a song. Its motif of two bars is repeated on the chords of the song, and each line ends on a long note of its
-/// last chord.
+/// last chord. When a line is repeated, its second half moves in the opposite direction and ends higher.
 /// </summary>
 sealed class Melody
 {
@@ -35,7 +35,7 @@ sealed class Melody
     internal static bool Rubs(int note, int[] chord) => chord.Any(tone =>
         (note - tone + 120) % 12 is 1 || (note - tone + 120) % 12 is 11 && (tone - chord[0]) % 12 != 0);
 
-    internal void Sing(List<Note> to, int bar, int bars, Func<int, int[]> chordOf)
+    internal void Sing(List<Note> to, int bar, int bars, Func<int, int[]> chordOf, bool isRepeat)
     {
         var last = first;
         for (var start = 0; start < bars; start += 2)
@@ -47,13 +47,13 @@ sealed class Melody
                     break;
                 var chord = chordOf(at / Steps);
                 // Strong beats take notes of the chord. Other notes may be any of the scale that aren't dissonant.
-                last = Nearest(last, last + move, note => !Rubs(note, chord)
+                last = Nearest(last, last + (isRepeat && start > 0 ? -move : move), note => !Rubs(note, chord)
                     && (IsIn(chord, note) || step % 8 != 0 && Enumerable.Range(bar, bars).Any(near => IsIn(chordOf(near), note))));
                 to.Add(new(at, last, 3));
             }
         var end = (bar + bars - 1) * Steps;
         var close = chordOf(end / Steps);
-        to.Add(new(end, Nearest(last, last - 2, 
+        to.Add(new(end, Nearest(last, last + (isRepeat ? 5 : -2),
             note => (note - close[0]) % 12 is 0 or 7 && !Rubs(note, close)), Steps / 2));
     }
 

@@ -66,7 +66,7 @@ sealed class Music(float length, int seed = 11)
         new("Music_Update_Intro", new SoundKind(-22.5f),
             static _ => new Music(2 * Bar + OpeningRings).AddOpening().Blend(-29, -27, -24))
             { Folder = "Update/SplashScreen/", KeepsLength = true },
-        new("Music_Update_Loop", SoundKind.Bed(-23.5f),
+        new("Music_Update_Loop", SoundKind.Bed(-23.5f) with { AboveAir = 60 },
             static _ => new Music(Phrase * Bar).AddPad().AddBass().AddKeys().AddLead().Blend(-31, -28, -28))
             { Folder = "Update/SplashScreen/" },
     ];
@@ -254,11 +254,15 @@ sealed class Music(float length, int seed = 11)
         });
     }
 
-    /// <summary>Adds a note of a soft wooden bar. The level of its second tone is the hardness of the mallet.</summary>
-    internal static void AddWoodenBar(Ring to, float at, float pitch, float fade, float loudness, float mallet = 0.22f)
+    /// <summary>
+    /// Adds a note of a soft wooden bar. The level of its second tone is the hardness of the mallet. The higher tones fade faster than the
+    /// lowest; with a larger <paramref name="ring"/>, they last longer.
+    /// </summary>
+    internal static void AddWoodenBar(Ring to, float at, float pitch, float fade, float loudness, float mallet = 0.22f, float ring = 1)
     {
         to.Strike(at);
-        foreach (var (partial, level, share) in new[] { (1f, 1f, 1f), (3.93f, mallet, 0.35f), (9.2f, mallet * 0.27f, 0.12f) })
+        foreach (var (partial, level, share) in new[]
+            { (1f, 1f, 1f), (3.93f, mallet, 0.35f * ring), (9.2f, mallet * 0.27f, 0.12f * ring) })
             if (pitch * partial < 14000)
                 to.Add(at, fade * share * 7, time => MathF.Sin(time * pitch * partial * MathF.Tau) * level
                     * MathF.Exp(-time / (fade * share)) * Math.Min(time / 0.002f, 1) * loudness);

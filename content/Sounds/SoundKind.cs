@@ -4,7 +4,8 @@ namespace Soundscape;
 sealed record SoundKind(float Loudness)
 {
     internal static readonly SoundKind Hover = new(-38), Click = new(-30), Reward = new(-26),
-        Step = new(-26) { AboveAir = 15 }, Thing = new(-26), Air = new(-28), Voice = new(-24), Horn = new(-18), Shot = new(-20);
+        Step = new(-26) { AboveAir = 15 }, Thing = new(-26), Air = new(-28), Voice = new(-24) { AboveAir = 26 },
+        Horn = new(-18), Shot = new(-20);
 
     /// <summary>Calls of animals: soft and rare, with variants.</summary>
     internal static readonly SoundKind Call = new(-36) { MayWhistle = true };
@@ -27,10 +28,11 @@ sealed record SoundKind(float Loudness)
     internal float LostOnSmallSpeakers { get; init; } = 3;
 
     /// <summary>Returns the kind of background sounds.</summary>
-    internal static SoundKind Bed(float loudness) => new(loudness) { IsLoop = true };
+    internal static SoundKind Bed(float loudness) => new(loudness) { IsLoop = true, AboveAir = 26 };
 
     /// <summary>
     /// Returns the kind of parts of music. Single parts may consist of bass or of high notes alone, because only their mix matters.
     /// </summary>
-    internal static SoundKind MusicPart(float loudness) => Bed(loudness) with { LostOnSmallSpeakers = 100, MayWhistle = true };
+    internal static SoundKind MusicPart(float loudness) =>
+        Bed(loudness) with { LostOnSmallSpeakers = 100, MayWhistle = true, AboveAir = 60 };
 }

@@ -7,9 +7,8 @@ public sealed class SoundRecipe : IRecipe
 {
     internal static IEnumerable<Sound> All =>
     [
-        .. Music.All, .. Stations.All, .. Surroundings.All, .. Calls.All, .. Things.All, .. Vehicles.All, .. Motors.All, .. Bodies.All,
-        .. Voices.All, .. Clicks.All,
-        .. Flights.All, .. Weapons.All,
+        .. Music.All, .. Stations.All, .. Surroundings.All, .. Interiors.All, .. Calls.All, .. Things.All, .. Vehicles.All, .. Motors.All,
+        .. Bodies.All, .. Voices.All, .. Clicks.All, .. Flights.All, .. Weapons.All,
     ];
 
     public void Make(IOutput output) => ForEach(sound => sound.Write(output));

@@ -74,10 +74,13 @@ sealed record Station(string Name, int Tempo, int[][] Verse, int[][] Chorus)
             var (verse, chorus) = (new Melody(random, Chatter), new Melody(random, Chatter * 1.3f));
             for (var line = 0; line < Form.Length; line++)
                 if (Form[line] != 'B')
-                    (Form[line] == 'V' ? verse : chorus).Sing(notes, piece * Bars + line * Line, Line, ChordOf);
+                    (Form[line] == 'V' ? verse : chorus).Sing(notes, piece * Bars + line * Line, Line, ChordOf, IsRepeat(line));
         }
         return notes;
     }
+
+    /// <summary>Returns true for a line of the same kind as the one before it. It has another ending.</summary>
+    static bool IsRepeat(int line) => line > 0 && Form[line] == Form[line - 1];
 
     Ring[] Play(Random random)
     {

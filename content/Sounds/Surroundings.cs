@@ -22,19 +22,21 @@ static class Surroundings
         new("Ambient_Fields", SoundKind.Bed(-33),
             static random => Noise(random, 26, 2, new(700, 1300, 1, 3), new(1300, 2200, 0.4f, 3.5f), new(3500, 11000, 0.45f, 4))),
         new("Ambient_Wind", SoundKind.Bed(-32),
-            static random => Noise(random, 30, 2, new(220, 360, 1, 3.5f), new(400, 660, 0.7f, 4), new(720, 1250, 0.35f, 5))),
+            static random => Noise(random, 30, 2, new(220, 360, 1, 3.5f), new(400, 660, 0.7f, 4), new(720, 1250, 0.35f, 5),
+                new(2500, 9000, 0.08f, 5))),
+        new("Ambient_Night", SoundKind.Bed(-31), static random => Night(random)),
         new("Ambient_Sea", SoundKind.Bed(-27), static random => Surf(random)),
         new("Ambient_Rain", SoundKind.Bed(-24) with { AboveAir = 9 }, static random => Rain(random)),
         new("Ambient_Hail", SoundKind.Bed(-23) with { AboveAir = 9 }, static random => Hail(random)),
         new("Ambient_Snow", SoundKind.Bed(-38), static random => Bands(random, 22, new(260, 560, 1, 2), new(600, 1300, 0.5f, 2.5f))),
-        new("Ambient_Underwater", SoundKind.Bed(-30) with { LostOnSmallSpeakers = 6 }, static random =>
+        new("Ambient_Underwater", SoundKind.Bed(-30) with { LostOnSmallSpeakers = 6, AboveAir = 60 }, static random =>
         {
             var water = Bands(random, 20, new(120, 300, 1, 2), new(300, 620, .5f, 2));
             for (var i = 0; i < 60; i++)
                 water.Ping(20 * random.NextSingle(), 260 + 380 * random.NextSingle(), .03f, .02f, 1.7f);
             return water;
         }),
-        .. Enumerable.Range(0, 4).Select(static take => new Sound($"Thunder_{take}", new SoundKind(-22), random => Thunder(random, take))),
+        .. Enumerable.Range(0, 4).Select(static take => new Sound($"Thunder_{take}", new SoundKind(-18), random => Thunder(random, take))),
     ];
 
     /// <summary>Makes a crowd of people who talk, too far away to be understood.</summary>
@@ -52,7 +54,7 @@ static class Surroundings
                 at += line.Samples.Length / (float)Ring.Rate;
             }
         }
-        return crowd.Pass(Filter.Low(1500)).Pass(Filter.High(200));
+        return crowd.Pass(Filter.Low(4000)).Pass(Filter.High(200));
     }
 
     internal static Ring Bands(Random random, float length, params Band[] bands) => Noise(random, length, 1, bands)[0];
@@ -135,6 +137,30 @@ static class Surroundings
         return city;
     }
 
+    /// <summary>
+    /// The sleeping city: wind in the streets, single cars far away, and a train that blows its horn twice and passes.
+    /// </summary>
+    static Ring[] Night(Random random)
+    {
+        const float length = 56, train = 17, lasts = 21;
+        var night = Noise(random, length, 2, new(210, 380, 0.5f, 1.5f), new(380, 800, 0.3f, 2), new(800, 2000, 0.12f, 2),
+            new(2500, 9000, 0.1f, 3));
+        for (var car = 0; car < 4; car++)
+            Pass(night, random, 7 + 4 * random.NextSingle(), 300, 900, .08f, 3);
+        foreach (var (i, side) in night.Index())
+        {
+            // Two axles cross each joint of the rails.
+            for (var at = 2f; at < lasts - 2; at += 1.15f)
+                foreach (var axle in new[] { 0, .19f })
+                    side.Noise(random, train + at + axle, 320, 1100, .012f, .09f, .22f * MathF.Pow(MathF.Sin(MathF.PI * at / lasts), 2));
+            foreach (var (at, blows) in new[] { (train - 3, 1.3f), (train - 1.2f, 2.2f) })
+                foreach (var (pitch, level) in new[] { (311f, 1f), (370, .8f), (466, .6f), (622, .25f), (740, .15f) })
+                    side.Add(at + .02f * i, blows + 1.5f, time => MathF.Sin(MathF.Tau * pitch * time) * level * .014f
+                        * Math.Min(time / .25f, 1) * (time < blows ? 1 : MathF.Exp((blows - time) / .3f)));
+        }
+        return night;
+    }
+
     /// <summary>Tyres on asphalt, one car after the other.</summary>
     static Ring[] Avenue(Random random)
     {
@@ -151,7 +177,8 @@ static class Surroundings
     /// <summary>A quiet street, with ventilation somewhere above.</summary>
     static Ring[] SideStreet(Random random)
     {
-        var street = Noise(random, 24, 2, new(260, 400, 1, 1), new(400, 640, 0.2f, 1.5f));
+        var street = Noise(random, 24, 2, new(260, 400, 1, 1), new(400, 640, 0.2f, 1.5f), new(1200, 3000, 0.1f, 1.5f),
+            new(3000, 9000, 0.1f, 2));
         foreach (var side in street)
             foreach (var (pitch, level) in new[] { (240f, .006f), (361f, .004f), (482f, .002f) })
                 side.Add(0, 24, time => MathF.Sin(MathF.Tau * MathF.Round(pitch * 24) / 24 * time) * level);

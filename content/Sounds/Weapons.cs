@@ -59,7 +59,8 @@ static class Weapons
     /// <summary>Adds the short tone that confirms a hit: a stroke, then wood.</summary>
     static Ring Tick(Random random, Ring ring, float at, float pitch, float longer = 1)
     {
-        Music.AddWoodenBar(ring.Noise(random, at, 1800, 8000, .0016f, .004f, .22f), at, pitch, .022f * longer, .3f, mallet: .5f);
+        Music.AddWoodenBar(ring.Noise(random, at, 1800, 8000, .0016f, .004f, .22f), at, pitch, .022f * longer, .3f, mallet: .5f,
+            ring: 2);
         return ring;
     }
 }

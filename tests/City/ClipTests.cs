@@ -120,7 +120,7 @@ public class ClipTests
                     if (levels[i].ValueKind == JsonValueKind.Number)
                         for (var side = 0; side < 2; side++)
                             sides[side].Mix(parts[names[i]][side % parts[names[i]].Length], MathF.Pow(10, levels[i].GetSingle() / 20));
-                foreach (var fault in Ears.CheckWhole(mix.Name == "Title" ? SoundKind.Bed(-25) : SoundKind.Bed(-26), sides,
+                foreach (var fault in Ears.CheckWhole(SoundKind.Bed(mix.Name == "Title" ? -25 : -26) with { AboveAir = 60 }, sides,
                     mix.Name == "Title" ? 1.5f : 6))
                     yield return $"{piece.Name}, {mix.Name}: {fault}";
             }

@@ -21,7 +21,7 @@ public class FittingTests
     /// </summary>
     static string State =>
         $"{InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled}, {CursorManager.CursorVisible}, {CameraManager.CurrentMode}, "
-        + $"{PedManager.IsRootHidden}, {Player.FsmComp.CurrentState}, "
+        + $"{PedManager.IsRootHidden}, {Player.FsmComp.CurrentState}, {Player.FsmComp.CanOccupyHandsState}, "
         + string.Join(' ', Worn);
 
     static IEnumerable<int> Worn => Player.BodyPartsMap!.sourcePartList.Values.Order();
@@ -48,6 +48,11 @@ public class FittingTests
         Assert.Equal(320_00, MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash));
         Assert.True(game.Press("btn-back"));
         Close(shop);
+        // The phone's wardrobe offers it from now on.
+        UIManager.Open<OutfitChangePanel>().Forget();
+        game.RestUntil(static () => PlayedGame.IsRead("Navy jacket"));
+        game.Click(Key.Escape);
+        game.RestUntil(static () => !IsOpen(PanelEnum.OutfitChange) && !InputManager.IsOff);
         var before = State;
 
         var ways = new (string Name, Action End)[]
@@ -97,6 +102,7 @@ public class FittingTests
             game.RestUntil(() => PlayedGame.Press("btn-hint", offer));
             game.RestUntil(() => IsOpen(isChair ? PanelEnum.SalonStore : PanelEnum.OutfitStore) && PlayedGame.IsSeen("btn-clothingSlot"));
             game.Run(seconds: 1);
+            Assert.False(Player.FsmComp.CanOccupyHandsState, "A gun in the hand would cover the clothes.");
             return place;
         }
 

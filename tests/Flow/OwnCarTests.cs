@@ -31,6 +31,16 @@ public class OwnCarTests
         Vehicle? car = null;
         game.RestUntil(() => VehicleManager.TryQueryWithUniqueId(own.UniqueId, out car));
         Assert.True(Vector3.Distance(car!.Transform.Position, Player.Transform.Position) < 120);
+        // The garage says when the next delivery is possible.
+        var garage = UIManager.Open<GaragePanel>();
+        game.RestUntil(() => garage.IsCompleted);
+        garage.Result!.SetGarageCfgId(1).Forget();
+        game.RestUntil(static () => Says("Bring it"));
+        Player.GetComp<GlobalDataComp>()!.SetCallVehicleCDTime(2);
+        game.RestUntil(static () => Says("Bring it in 1 s"));
+        game.RestUntil(static () => Says("Bring it"));
+        game.Click(Key.Escape);
+        game.RestUntil(static () => !UIManager.TryGetPanel<GaragePanel>(PanelEnum.Garage, out _) && !InputManager.IsOff);
 
         server.Teleport(car.vehicleEnterPoints[0].Position + new Vector3(0, 0.1f, 0));
         game.RestUntil(() => Player.InteractCompNew.DrivingComp.FindSeat(car, ride: false) != null && PlayedGame.IsSeen("btn-hint"));
@@ -125,6 +135,9 @@ public class OwnCarTests
         game.RestUntil(() => Player.FsmComp.CurrentState is DrivingCarState
             && VehicleManager.TryQueryWithUniqueId(own.UniqueId, out car) && car.Driver == Player,
             static () => $"The player's state is {Player.FsmComp.CurrentState}.");
+
+        static bool Says(string words) => UIManager.RootView.Walk().OfType<MLabel>()
+            .Any(label => label.text == words && PlayedGame.IsSeen(label));
 
         void RestUntilIn(int scene) => game.RestUntil(() => SceneManager.MainSceneCfgId == scene
             && LaunchManager.GetCurrentState() is Veyra.Play.Start.Shutdown && PlayerManager.Controller.Alive() != null,

@@ -8,8 +8,8 @@ using Veyra.Protocol;
 namespace PicturesTests;
 
 /// <summary>
-/// Screens for later features: the game's name over a view, choices of colours and things, a shop with a bill, and a title that closes with
-/// a click.
+/// Screens for later features: the game's name over a view, choices of colours and things, a shop with a bill, vehicles for a match and in
+/// a garage, and a title that closes with a click.
 /// </summary>
 public class LaterScreens : PictureTest
 {
@@ -86,6 +86,11 @@ public class LaterScreens : PictureTest
         Stage.Pass(Open<RentVehiclePanel>().Choose(1, static () => { }));
         Keep();
         Stage.Pass(UIManager.Close(PanelEnum.RentVehicle));
+        garage.Spaces[2]!.BaseInfo!.AppendixList.Add(10);
+        garage.Spaces[3] = null;
+        Stage.Pass(Open<GaragePanel>().SetGarageCfgId(1));
+        Keep();
+        Stage.Pass(UIManager.Close(PanelEnum.Garage));
         ServerList.Offer([new("Harbour", "http://127.0.0.1:1"), new("Old town", "http://127.0.0.1:2")]);
         Open<StartScreenPanel>();
         Open<ChooseServerPanel>();

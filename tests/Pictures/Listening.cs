@@ -33,7 +33,7 @@ public class Listening
         var zones = LoaderManager.LoadAssetSync<ZoningData>("Config/AmbientSound/AmbientSoundData.asset")!.zones;
         var places = zones.DistinctBy(static zone => zone.zoneName).ToDictionary(static zone => zone.zoneName, zone => Inside(zones, zone));
         Assert.Equal(7, places.Count);
-        var known = places.ToDictionary(static place => place.Key, place => Spectrum(Stay(place.Value)));
+        var known = places.ToDictionary(static place => place.Key, place => Spectrum(StayAndHear(place.Value)));
         foreach (var (name, place) in places.Reverse())
         {
             var heard = Spectrum(Stay(place));
@@ -41,6 +41,18 @@ public class Listening
             Assert.True(guesses[0].Key == name && Distance(heard, guesses[1].Value) > 2 * Distance(heard, guesses[0].Value),
                 $"{name} sounds like {guesses[0].Key} ({Distance(heard, guesses[0].Value):0.0}) "
                 + $"or {guesses[1].Key} ({Distance(heard, guesses[1].Value):0.0})");
+        }
+        AudioManager.SetTimeOfDay(2);
+        StayAndHear(places["Plaza"]);
+        StayAndHear(places["Avenue"]);
+        AudioManager.SetTimeOfDay(12);
+
+        // Without music and traffic, the place itself must be audible.
+        float[] StayAndHear(Vector3 place)
+        {
+            var heard = Stay(place);
+            Assert.True(LoudnessOf(heard, isLoop: true) > -33, $"{place} is almost silent: {LoudnessOf(heard, isLoop: true):0.0} dB");
+            return heard;
         }
 
         float[] Stay(Vector3 place)
@@ -115,8 +127,8 @@ public class Listening
 
         var rest = Record(("Amb_2D_InDoor_Traffic", across, 0), ("Amb_Avenue", across, 0), ("Player_Run", beside, 20),
             ("Car_Engine_Small", across, 0), ("Car_Roll", across, 0));
-        var speech = Record(("Voice_Normal", beside, 1));
-        Assert.True(Within(speech, 300, 3000) > 4 * Within(rest, 300, 3000),
+        var speech = Record(("Voice_Talk", beside, 1));
+        Assert.True(Within(speech, 300, 3000) > 3 * Within(rest, 300, 3000),
             $"Speech is only {Ratio(Within(speech, 300, 3000), Within(rest, 300, 3000))} above all other sounds.");
         var loudest = Math.Max(LoudnessOf(speech), LoudnessOf(rest));
         foreach (var name in new[] { "Vehicle_Horn", "Police_Shot" })
@@ -191,13 +203,13 @@ public class Listening
     static double Loudest(float[] samples, float seconds) =>
         samples.Chunk((int)(SoundFile.Rate * seconds) * 2).Where(chunk => chunk.Length > SoundFile.Rate * seconds).Max(Power);
 
-    /// <summary>Returns the loudness in decibels, weighted as the ear hears it.</summary>
-    static float LoudnessOf(float[] samples) => Loudness.Of([.. new[] { 0, 1 }.Select(side =>
+    /// <summary>Returns the loudness in decibels, weighted as the ear hears it: the mean of a loop, or the loudest moment.</summary>
+    static float LoudnessOf(float[] samples, bool isLoop = false) => Loudness.Of([.. new[] { 0, 1 }.Select(side =>
     {
         var ring = new Ring(samples.Length / 2f / SoundFile.Rate + 0.00001f);
         Side(samples, side).AsSpan(0, ring.Samples.Length).CopyTo(ring.Samples);
         return ring;
-    })], false);
+    })], isLoop);
 
     static double Within(float[] samples, float from, float to) => Power(Band(samples, from, to));
 

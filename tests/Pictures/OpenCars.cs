@@ -7,9 +7,9 @@ namespace PicturesTests;
 /// <summary>The cars that players can get into, with everything shut and with everything open.</summary>
 public class OpenCars : PictureTest
 {
-    static readonly (string Kind, int Paint)[] kinds =
-        [("Saloon", 0x2F6F8F), ("Compact", 0xE8573F), ("Taxi", 0xF2B632), ("Police", 0x1F2C44), ("Sports", 0xF2B632), ("Pickup", 0x4F8A6A),
-        ("Van", 0xFFFFFF)];
+    static readonly (string Kind, string Paint)[] kinds =
+        [("Saloon", "#2F6F8F"), ("Compact", "#E8573F"), ("Taxi", "#F2B632"), ("Police", "#1F2C44"), ("Sports", "#1B2333,#E9B44C"),
+        ("Pickup", "#4F8A6A"), ("Van", "#FFFFFF")];
 
     protected override void Build()
     {
@@ -35,7 +35,7 @@ public class OpenCars : PictureTest
         return Sheet.Of(pictures, 2);
     }
 
-    static SceneObject Place(string kind, int paint, Vector3 place, float turn, float open)
+    static SceneObject Place(string kind, string paint, Vector3 place, float turn, float open)
     {
         var car = AssetStore.Default.LoadNow($"Prefab/Vehicle/{kind}.prefab").Get<Template>()!.Instantiate();
         car.Transform.SetPose(place, Angles.ToRotation(new Vector3(0, turn, 0)));
@@ -44,7 +44,7 @@ public class OpenCars : PictureTest
             foreach (var renderer in level.renderers)
             {
                 renderer.IsEnabled = ReferenceEquals(level, setup.BodyLods[0]);
-                renderer.Palette = [Color32.Rgb(paint), new Color32(255, 255, 255), .. Enumerable.Repeat(new Color32(210, 210, 210), 5)];
+                renderer.Palette = VehiclePaint.Of(VehiclePaint.Parse(paint)).ToPalette();
             }
         foreach (var door in setup.doors)
             door.Transform.LocalRotation =

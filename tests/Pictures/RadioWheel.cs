@@ -7,6 +7,9 @@ public class RadioWheel : GamePicture
     {
         Veyra.Config.ConfigBuilder.BuildCommonColor();
         await Talk.Begin();
+        var radio = new SceneObject("Radio").Add<Veyra.Play.Activities.InteractRadio>();
+        radio.Play(3);
+        RadioWheelPanel.Radio = radio;
         await UIManager.Open<RadioWheelPanel>();
     }
 }

@@ -5,7 +5,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// <summary>The player's vehicles on the phone, one of them a wreck.</summary>
+/// <summary>The player's vehicles on the phone. One of them is a wreck, which had been painted again.</summary>
 public class VehicleCallScreen : GamePicture
 {
     protected override async Task Open()
@@ -23,6 +23,7 @@ public class VehicleCallScreen : GamePicture
                 BaseInfo = new VehicleBaseInfo
                 {
                     VehicleBaseId = kind, LicenseId = "A4C0K7",
+                    AppendixList = { isDead ? 11 : 1 },
                     ColorList = { new Veyra.Protocol.IVector3 { X = color >> 16 & 255, Y = color >> 8 & 255, Z = color & 255 } },
                 },
             };

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// <summary>Three guns in the bag, one of them worn out.</summary>
+/// <summary>Three guns in the bag: one is worn out, another has a scope and a silencer.</summary>
 public class WornGun : GamePicture
 {
     protected override async Task Open()
@@ -20,6 +20,7 @@ public class WornGun : GamePicture
                     ItemType = 1, Weapon = new WeaponProto
                     {
                         WeaponId = id, WeaponType = 1, WeaponQuality = 1,
+                        WeaponGunData = id == 20001 ? PartsOf(id) : null,
                         Attributes =
                         {
                             new AttributeProto { Key = 193, CurrentValue = 1500 }, new AttributeProto { Key = 194, CurrentValue = left },
@@ -31,4 +32,13 @@ public class WornGun : GamePicture
         await UIManager.Open<InventoryPanel>();
         UIManager.RootView.Walk().OfType<MButton>().Where(static button => button.Name == "btn-inventoryNav").ElementAt(2).onClick!();
     }
+
+    static GunDataProto PartsOf(int gun) => new()
+    {
+        GunId = gun,
+        AppendixList =
+        {
+            new GunAppendixProto { AppendixCell = 6, AppendixId = 900006 }, new GunAppendixProto { AppendixCell = 2, AppendixId = 900002 },
+        },
+    };
 }

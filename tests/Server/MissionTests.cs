@@ -210,6 +210,10 @@ public sealed class MissionTests : IDisposable
         var run = server.Features.Get<Runs>().Of(players[0].Role)!;
         Assert.Equal(2, run.Players.Count);
         Assert.All(players, player => Assert.Equal(0, CitizenOf(server, player.Role).Seat?.Index));
+        // The rented car has the colours in which it was offered.
+        var offered = server.Tables.VehicleColor[server.Tables.VehicleRent[1].color].color;
+        Assert.Equal(offered, string.Join(',', CitizenOf(server, players[0].Role).Seat!.Vehicle.State.BaseInfo!.ColorList
+            .Select(static color => $"#{color.X:X2}{color.Y:X2}{color.Z:X2}")));
         Assert.Equal(before[0] - rentOfFirst, Money(server, players[0].Role));
         Assert.Equal(before[1], Money(server, players[1].Role));
         // A player who wrecks his car gets another one.

@@ -95,8 +95,8 @@ public sealed class RoomRecipe : IRecipe
                 new { name = "Garage", components = new[]
                     { new Dictionary<string, object> { ["$type"] = "MeshRenderer", ["Mesh"] = $"Scene/{name}/Garage.mesh" } } },
                 new { name = "Solids", layer = "Grounds", components = colliders },
-                Echo("Echo", new Vector3(0, Height / 2, 0), new Vector3(Width, Height, Depth), 0.4f),
-                Echo("GarageEcho", look.Garage.Center, look.Garage.Size, 0.9f),
+                Echo("Echo", new Vector3(0, Height / 2, 0), new Vector3(Width, Height, Depth), 0.4f, "Room_Home"),
+                Echo("GarageEcho", look.Garage.Center, look.Garage.Size, 0.9f, "Room_Shop"),
                 new { name = "Mirror", position = Numbers(mirror), components = new[]
                     { new Dictionary<string, object> { ["$type"] = "MirrorCamera", ["Size"] = new[] { 0.7f, 1.7f } } } },
                 // Players change their clothes before the mirror.
@@ -160,10 +160,13 @@ public sealed class RoomRecipe : IRecipe
             $"{scene},UI/Map/{look.Name}.png,{width},{height},{MapScale},{plan.Max.X:0.###} 0 {plan.Min.Z:0.###}\n");
     }
 
-    static object Echo(string name, Vector3 middle, Vector3 size, float seconds) => new
+    static object Echo(string name, Vector3 middle, Vector3 size, float seconds, string sound) => new
     {
         name, position = Numbers(middle), components = new[]
-            { new Dictionary<string, object> { ["$type"] = "SoundRoom", ["Size"] = Numbers(size), ["EchoSeconds"] = seconds } },
+        {
+            new Dictionary<string, object> { ["$type"] = "SoundRoom", ["Size"] = Numbers(size), ["EchoSeconds"] = seconds },
+            new Dictionary<string, object> { ["$type"] = "EmitterSound", ["AudioEvents"] = new[] { sound } },
+        },
     };
 
     static object Light(string name, Vector3 place, float range) => new

@@ -166,6 +166,14 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
         return new Vector3(place.X, Furnishing.KerbHeight, place.Y);
     }
 
+    /// <summary>Returns the middle of a house's room in the city.</summary>
+    internal static Vector3 MiddleIn(House house)
+    {
+        var room = all[house.Sign];
+        return PlaceIn(house) + Vector3.Transform(new Vector3(0, Height / 2, room.Back + room.Depth / 2),
+            Matrix4x4.CreateRotationY(house.Turn * Angles.ToRadians));
+    }
+
     object[] Always =>
     [
         new

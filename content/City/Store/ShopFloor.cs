@@ -40,7 +40,11 @@ sealed class ShopFloor(int floor) : StorePart
                 ("Below", "#20242F"),
                 ("Lamp", "#39435C"))
             .With("SoundRoom", ("Size", new Vector3(StorePlan.Width, StorePlan.Height, StorePlan.Depth)), ("EchoSeconds", 1.1f),
-                ("Echo", 0.3f)));
+                ("Echo", 0.3f))
+            // One place in each quarter of the hall, so that it is heard everywhere.
+            .With("EmitterSound", ("AudioEvents", new[] { "Room_Shop" }), ("MultiPositionArray",
+                new[] { (-1, -1), (-1, 1), (1, -1), (1, 1) }
+                    .Select(static side => new[] { side.Item1 * StorePlan.Width / 4, 0, side.Item2 * StorePlan.Depth / 4 }))));
         root.Hold(MakeLift(root.Name), Light(StorePlan.Lift + new Vector3(0, 2.5f, 1), 7, 0.9f),
             Light(StorePlan.Locker + new Vector3(0, 2.6f, -1.4f), 5, 0.7f, "#9FE0FF"));
         foreach (var (x, z) in new[] { (-10f, -4.8f), (10, -4.8f), (-10, 4.6f), (3.4f, 3.2f) })

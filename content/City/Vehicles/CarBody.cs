@@ -2,7 +2,7 @@ namespace City.Vehicles;
 
 /// <summary>
 /// Makes the parts of a drivable car: doors, bonnet and boot that open, transparent panes, and the interior behind them. The paint is slot
-/// 1, a light roof or doors use slot 2, and each lamp has a slot of its own.
+/// 1, a light roof or doors use slot 2, any other roof uses slot 8, and each lamp has a slot of its own.
 /// </summary>
 sealed class CarBody
 {
@@ -186,8 +186,9 @@ sealed class CarBody
             var width = Vector3.Distance(rings[0][at], rings[0][(at + 1) % rings[0].Length]);
             var isPost = width < 0.16f && !(below.Z > lower.SideFront && MathF.Abs(below.X) < car.Base.Z - 0.065f);
             if (row >= frame)
-                return row > frame && car.Extras.HasFlag(CarExtras.LightRoof)
-                    ? new Skin.Cell(CarPart.Body, Color32.Rgb(Paints.Cream), new Surface(SurfaceKind.Paint, 2)) : Painted(CarPart.Body);
+                return row == frame ? Painted(CarPart.Body) : car.Extras.HasFlag(CarExtras.LightRoof)
+                    ? new Skin.Cell(CarPart.Body, Color32.Rgb(Paints.Cream), new Surface(SurfaceKind.Paint, 2))
+                    : new Skin.Cell(CarPart.Body, white, new Surface(SurfaceKind.Paint, 8));
             var door = below.Z < lower.SideFront && below.Z > lower.SideRear && !isPost ? DoorAt(below) : null;
             if (row == belt)
                 return Plain(door ?? CarPart.Body, Trim);

@@ -3,9 +3,9 @@ namespace City.Vehicles;
 /// <summary>
 /// Makes the mesh of a car that players can't enter, from two shells: the lower body, and the windows with the roof. The paint is material
 /// slot 1. If the car drives, its brake lights are slot 2, and the detailed meshes have no wheels, because turning wheels are drawn
-/// separately.
+/// separately. If its roof can have a colour of its own, that is slot 4, or slot 5 for a roof that is light by nature.
 /// </summary>
-sealed class CarModel(CarShape car, Detail detail, bool drives)
+sealed class CarModel(CarShape car, Detail detail, bool drives, bool hasOwnRoof)
 {
     const int Trim = 0x23272E, Glass = 0x2F4858, Rims = 0xC9CED6;
 
@@ -18,9 +18,9 @@ sealed class CarModel(CarShape car, Detail detail, bool drives)
 
     readonly Shaper shaper = new();
 
-    internal static MeshData Make(CarShape car, Detail detail, bool drives = false)
+    internal static MeshData Make(CarShape car, Detail detail, bool drives = false, bool hasOwnRoof = false)
     {
-        var model = new CarModel(car, detail, drives);
+        var model = new CarModel(car, detail, drives, hasOwnRoof);
         model.Build();
         return Occlusion.Bake(model.shaper.ToMesh(), reach: 1.1f);
     }
@@ -117,8 +117,12 @@ sealed class CarModel(CarShape car, Detail detail, bool drives)
         var rings = Shell.Rings(lower.Points(cuts), upper.Points(cuts), rows, (_, row, _) => foot + (car.Height - foot) * row.T, 0.035f);
         shaper.Loft(rings, closed: true, (row, at) =>
         {
-            if (row < glass.Item1 || row > glass.Item2)
-                return car.Extras.HasFlag(CarExtras.LightRoof) && row > glass.Item2 ? Look(Paints.Cream, SurfaceKind.Paint) : Paint;
+            if (row > glass.Item2)
+                return car.Extras.HasFlag(CarExtras.LightRoof)
+                    ? (Color32.Rgb(Paints.Cream), new Surface(SurfaceKind.Paint, (byte)(hasOwnRoof ? 5 : 0)))
+                    : (white, new Surface(SurfaceKind.Paint, (byte)(hasOwnRoof ? 4 : 1)));
+            if (row < glass.Item1)
+                return Paint;
             var next = (at + 1) % rings[row].Length;
             var last = rings[row][at];
             var isNarrow = Vector3.Distance(last, rings[row][next]) < 0.16f;

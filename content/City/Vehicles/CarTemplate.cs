@@ -60,7 +60,7 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
         }
         foreach (var (name, detail) in levels)
             output.AddMesh($"{Folder}/{shape.Name}/{name}.mesh", LampSlots.Switch(shape.Coach == null
-                ? CarModel.Make(shape, detail, drives: true)
+                ? CarModel.Make(shape, detail, drives: true, hasOwnRoof: true)
                 : CoachModel.MakeVan(detail, drives: true)));
         output.AddText($"{Folder}/{shape.Name}/Shown.prefab", MakeShown(parts.Keys).Write(), "template");
         var root = new Node(shape.Name) { Layer = "NpcCar" };

@@ -110,7 +110,8 @@ public sealed class TrafficCarOffer
         foreach (var (first, second) in colors)
         {
             request.ColorList.Add(Of(first));
-            request.ColorList.Add(Of(second));
+            if (second != first)
+                request.ColorList.Add(Of(second));
         }
         var answer = await NetCmd.OnTrafficVehicle(request);
         if (!answer.IsOk())

@@ -2,13 +2,13 @@ using Veyra.Config;
 
 namespace Veyra.Play.Homes;
 
-/// <summary>A home in a list, with the number of spaces in its garage.</summary>
+/// <summary>A home in a list, with the number of free spaces in its garage.</summary>
 public sealed class ProperyOptionWidget : UIWidget<ProperyOptionWidgetView>
 {
     public void Init(int index, int houseId, int totalSpots, int emptySpots, Action<int> onSelect)
     {
         View.optionButton.onClick = () => onSelect(index);
-        View.spotLabel.text = totalSpots > 0 ? $"{totalSpots - emptySpots} / {totalSpots}" : "";
+        View.spotLabel.text = totalSpots > 0 ? $"{emptySpots} {GarageData.FreeOf(totalSpots)}" : "";
         View.spotLabel.SetClass("danger", totalSpots > 0 && emptySpots == 0);
         if (!ConfigLoader.HouseMap.TryGetValue(houseId, out var house))
             return;

@@ -10,18 +10,26 @@ static class GunParts
     internal static WeaponData? InHand => DataManager.Player?.EquipProto is { ActiveWeaponCellIndex: >= 0 and var place } belt
         ? belt.WeaponList.ElementAtOrDefault(place) : null;
 
+    /// <summary>Returns the scope, silencer and the like of a weapon in the bag or in the hand.</summary>
+    internal static IEnumerable<GunAppendix> Of(ItemWeapon weapon) =>
+        ((IsInHand(weapon) ? InHand : weapon.WeaponData)?.AppendixDataDict ?? []).Values
+            .Select(static part => ConfigLoader.GunAppendixMap.GetValueOrDefault(part?.CfgId ?? 0)).OfType<GunAppendix>()
+            .Where(static part => part.appendixType != ConfigEnum.GunAppendixPartType.Body);
+
     /// <summary>Returns a part that can be taken off the weapon. Null if the weapon isn't in the hand or has only fixed parts.</summary>
     internal static GunAppendix? Removable(ItemWeapon weapon)
+    {
+        var gun = ConfigLoader.GunMap.GetValueOrDefault(weapon.WeaponCfgId);
+        return !IsInHand(weapon) ? null
+            : Of(weapon).FirstOrDefault(part => !GunRules.IsFixed(gun, ConfigLoader.AppendixTemplateMap, part.id));
+    }
+
+    static bool IsInHand(ItemWeapon weapon)
     {
         var bag = StoreManager.Backpack.Data;
         var slot = bag.WheelCurSlotId[WeaponWheel.Number];
         var chosen = bag.WheelSelectedIndex[WeaponWheel.Number][slot];
-        if (InHand is not { } held || bag.WheelToItems[WeaponWheel.Number][slot].ElementAtOrDefault(chosen) != weapon.Index)
-            return null;
-        var gun = ConfigLoader.GunMap.GetValueOrDefault(weapon.WeaponCfgId);
-        return held.AppendixDataDict.Values.Select(static part => ConfigLoader.GunAppendixMap.GetValueOrDefault(part?.CfgId ?? 0))
-            .FirstOrDefault(part => part != null && part.appendixType != ConfigEnum.GunAppendixPartType.Body
-                && !GunRules.IsFixed(gun, ConfigLoader.AppendixTemplateMap, part.id));
+        return InHand != null && bag.WheelToItems[WeaponWheel.Number][slot].ElementAtOrDefault(chosen) == weapon.Index;
     }
 
     /// <summary>Asks the server to move the part from the gun to the bag.</summary>

@@ -48,7 +48,7 @@ public abstract class LookPanelBase<TView> : UIPanel<TView> where TView : UIView
         model.ShowIn(Elements.Model);
         picker.SetModel(model.Body);
         if (IsOfClothes)
-            picker.ShowDressUpUI();
+            picker.ShowDressUpUI([.. Ware.OfCoatRoom((int)info.Gender).Select(static ware => ware.Part!)]);
         else
             picker.ShowCreateFaceUI();
     }

@@ -113,7 +113,7 @@ public sealed class AmbientSoundManager : BaseManager<AmbientSoundManager>
         if (strength < Storm || (untilThunder -= deltaTime) > 0)
             return;
         untilThunder = LongestCalm * (1.2f - strength) * (0.4f + 0.6f * Random.Shared.NextSingle());
-        PlayAround("Weather_Thunder", 100, 400, 0.6f);
+        PlayAround("Weather_Thunder", 100, 400, 1.5f);
     }
 
     /// <summary>Plays the next animal call after a random pause, at a random position.</summary>

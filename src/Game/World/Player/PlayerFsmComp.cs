@@ -13,14 +13,18 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
     readonly List<FsmState<PlayerController>> states = [];
     PlayerController owner = null!;
     Fsm<PlayerController>? fsm;
+    bool areHandsFree = true;
 
     public FsmState<PlayerController>? CurrentState => fsm?.CurrentState;
 
     /// <summary>The state before the current one.</summary>
     public FsmState<PlayerController>? LastState { get; private set; }
 
-    /// <summary>True if the current state allows a weapon or item in the hands.</summary>
-    public bool CanOccupyHandsState { get; private set; } = true;
+    /// <summary>True if the hands may hold a weapon or an item.</summary>
+    public bool CanOccupyHandsState => areHandsFree && !KeepsHandsEmpty;
+
+    /// <summary>True while the player tries on clothes, which a gun or an item in the hands would cover.</summary>
+    public bool KeepsHandsEmpty { get; set; }
 
     /// <summary>True if the left hand may be placed on a two-handed weapon.</summary>
     public bool IKAvailable { get; set; } = true;
@@ -54,7 +58,7 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
 
     public void SetCanOccupyHandsState(bool value)
     {
-        CanOccupyHandsState = value;
+        areHandsFree = value;
         IKAvailable = value;
     }
 
@@ -146,6 +150,7 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
         fsm?.Dispose();
         fsm = null;
         LastState = null;
+        KeepsHandsEmpty = false;
         CurrentSkillId = 0;
         SetCanOccupyHandsState(true);
         states.Clear();

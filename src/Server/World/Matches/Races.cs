@@ -100,15 +100,17 @@ sealed class Races : Feature
             return chosen;
         var rules = Server.Tables.PlayVehicle.GetValueOrDefault(MissionOf(match.Game)?.main.missionProperties.playVehicleCfgId ?? 0);
         var rents = rules?.rentVehicleList ?? [];
-        return new Ride(rents.Select(KindOf).FirstOrDefault());
+        return rents.Select(RentalOf).FirstOrDefault() ?? new Ride(0);
     }
 
-    int KindOf(int rent) => Server.Tables.VehicleRent.TryGetValue(rent, out var row)
-        ? Server.Tables.Vehicle.GetValueOrDefault(row.rentVehicleList)?.vehicleType ?? 0 : 0;
+    /// <summary>Returns a rental vehicle, free of charge. Null if the tables don't know it.</summary>
+    Ride? RentalOf(int rent) => Server.Tables.VehicleRent.TryGetValue(rent, out var row)
+        && Server.Tables.Vehicle.TryGetValue(row.rentVehicleList, out var vehicle)
+        ? new Ride(vehicle.vehicleType) { Colors = Dealer.ColorsOf(Server.Tables.VehicleColor.GetValueOrDefault(row.color)) } : null;
 
     Vehicle Put(RaceCity race, Ride ride, Vector3 place, float turn)
     {
-        var car = Vehicles.Put(race, ride.Kind, place, turn);
+        var car = Vehicles.Put(race, ride.Kind, place, turn, ride.Colors);
         if (ride.Base is { } looks)
             car.Tell(update => update.BaseInfo = looks);
         return car;
@@ -193,12 +195,12 @@ sealed class Races : Feature
     NullRes Rent(Citizen citizen, PlayRentVehicleReq request)
     {
         var (match, rules) = RulesFor(citizen, request.PlayVehicleId);
-        if (!rules.rentVehicleList.Contains(request.RentVehicle) || KindOf(request.RentVehicle) is not (> 0 and var kind))
+        if (!rules.rentVehicleList.Contains(request.RentVehicle) || RentalOf(request.RentVehicle) is not { } rental)
             throw new RefusedException("This vehicle can't be rented for the race.", Refusal.NotOffered);
         var price = Server.Tables.Cost.GetValueOrDefault(Server.Tables.VehicleRent[request.RentVehicle].price);
         if (price != null && !citizen.Goods.CanPay([.. Server.Features.Get<Matchmaking>().CostOf(match.Game), price]))
             throw new RefusedException("The player doesn't have enough money.", Refusal.TooLittleMoney);
-        match.Rides[citizen.Role.AccountId] = new Ride(kind, Rent: price);
+        match.Rides[citizen.Role.AccountId] = rental with { Rent = price };
         return new NullRes();
     }
 

@@ -37,7 +37,7 @@ sealed class Dealer : Feature
             || !Server.Tables.Vehicle.TryGetValue(product.vehicleBase, out var vehicle))
             throw new RefusedException("The dealer doesn't sell this vehicle.", Refusal.NotOffered);
         var wanted = request.ColorList.Select(static color => color.X << 16 | color.Y << 8 | color.Z).ToArray();
-        var offered = product.colorList.Select(color => ColorsOf(Server.Tables.VehicleColor[color].color));
+        var offered = product.colorList.Select(color => ColorsOf(Server.Tables.VehicleColor[color]));
         if (!offered.Any(colors => colors.SequenceEqual(wanted)))
             throw new RefusedException("The vehicle isn't sold in this colour.", Refusal.NotOffered);
         Ledger.Change(citizen, goods =>
@@ -79,6 +79,7 @@ sealed class Dealer : Feature
         return row;
     }
 
-    static IEnumerable<int> ColorsOf(string colors) =>
-        colors.Split(',').Select(static color => int.Parse(color.AsSpan(1), System.Globalization.NumberStyles.HexNumber));
+    /// <summary>Returns the one or two colours of a paint, as 0xRRGGBB; none if it is null.</summary>
+    internal static IEnumerable<int> ColorsOf(VehicleColor? paint) => (paint?.color.Split(',') ?? [])
+        .Select(static color => int.Parse(color.AsSpan(1), System.Globalization.NumberStyles.HexNumber));
 }

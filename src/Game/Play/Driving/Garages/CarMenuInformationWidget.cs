@@ -15,7 +15,7 @@ public sealed class CarMenuInformationWidget : UIWidget<CarMenuInformationWidget
             : PlayerManager.PlayerTransform is { } player
             && VehicleManager.TryQueryWithUniqueId(vehicle.UniqueId, out var outside)
             ? $"{Vector3.Distance(outside.Transform.Position, player.Position):0} m" : "";
-        MuiUtil.ShowPicture(View.carModeDisplayImage, vehicle.Row?.imageResources).Forget();
+        VehiclePicture.Show(View.carModeDisplayImage, vehicle.Row, vehicle.Colors);
         View.carMenuInfoButton.onClick = () => chosen(vehicle);
     }
 

@@ -16,6 +16,11 @@ public sealed class GarageData(int propertyCfgId, int garageCfgId)
 
     public int VehicleCount => Spaces.Values.Count(static vehicle => vehicle != null);
 
+    public int FreeCount => Spaces.Count - VehicleCount;
+
+    /// <summary>Returns the words that follow the number of free spaces, such as "of 4 spaces free".</summary>
+    internal static string FreeOf(int spaces) => Phrase.Of("个空位，共{0}个", spaces);
+
     public bool HasBlankPoint() => GetBlankPointIndex() >= 0;
 
     /// <summary>Returns the ID of a free space, or -1 if the garage is full.</summary>

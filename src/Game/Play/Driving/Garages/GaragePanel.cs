@@ -11,6 +11,10 @@ public sealed class GaragePanel : UIPanel<GarageView>
     readonly List<FittedPartWidget> parts = [];
     int propertyCfgId;
     uint chosen;
+    bool isWreck;
+
+    /// <summary>Seconds until the next delivery, as the button shows them; -1 if it must be refreshed.</summary>
+    int shownPause = -1;
 
     static Vehicle? Outside(PersonalVehicleInfo vehicle) => VehicleManager.TryQueryWithUniqueId(vehicle.UniqueId, out var found)
         ? found : null;
@@ -32,6 +36,8 @@ public sealed class GaragePanel : UIPanel<GarageView>
         return Task.CompletedTask;
     }
 
+    protected override void OnUpdate(float deltaTime) => ShowPause();
+
     protected override void OnClear()
     {
         MuiUtil.ClearWidgets(spaces);
@@ -52,8 +58,8 @@ public sealed class GaragePanel : UIPanel<GarageView>
         if (!HasView || !StoreManager.Garage.Data.TryGetGarage(propertyCfgId, out var garage))
             return;
         View.garageNameLabel.text = Phrase.Of("{0}车库", Phrase.Of(ConfigLoader.HouseMap[propertyCfgId].houseName));
-        View.currentCountLabel.text = $"{garage.VehicleCount}";
-        View.maxCountLabel.text = $"/ {garage.Spaces.Count}";
+        View.currentCountLabel.text = $"{garage.FreeCount}";
+        View.maxCountLabel.text = GarageData.FreeOf(garage.Spaces.Count);
         var vehicles = garage.Spaces.Values.ToArray();
         for (var i = 0; i < vehicles.Length; i++)
         {
@@ -79,16 +85,28 @@ public sealed class GaragePanel : UIPanel<GarageView>
         foreach (var space in spaces)
             space.ToggleSelectedStyle(space.Vehicle == vehicle);
         View.carNameLabelPro.value = vehicle.Name;
-        MuiUtil.ShowPicture(View.modelImage, vehicle.Row?.imageResources).Forget();
+        VehiclePicture.Show(View.modelImage, vehicle.Row, vehicle.Colors);
         View.insuranceButton.IsShown = vehicle.IsDamaged;
         View.insuranceLabel.text = $"¥{vehicle.Fee}";
         View.insuranceButton.onClick = () => VehicleService.AskToMend(vehicle, () => Refresh().Forget());
         View.sellButton.IsShown = vehicle.Worth > 0;
         View.worthLabel.text = $"¥{vehicle.Worth}";
         View.sellButton.onClick = () => VehicleService.AskToSell(vehicle, () => Refresh().Forget());
-        View.driveToMeButton.SetClass("disable", vehicle.IsDead || VehicleService.Pause > 0);
+        isWreck = vehicle.IsDead;
+        shownPause = -1;
+        ShowPause();
         View.driveToMeButton.onClick = () => VehicleService.AskToBring(vehicle, static () => UIManager.Close(PanelEnum.Garage).Forget());
         ShowParts(vehicle);
+    }
+
+    /// <summary>Shows on the button when the next delivery is possible.</summary>
+    void ShowPause()
+    {
+        if (VehicleService.Pause is var pause && pause == shownPause)
+            return;
+        shownPause = pause;
+        View.driveToMeButton.SetClass("disable", isWreck || pause > 0);
+        View.driveToMeLabel.text = VehicleService.Offer(isWreck ? 0 : pause);
     }
 
     /// <summary>Lists the parts that fit the vehicle. They can only be installed while the vehicle is outside of the garage.</summary>

@@ -12,6 +12,13 @@ static class OwnVehicleEx
 
         internal string Name => vehicle.Row?.Name ?? "";
 
+        /// <summary>Colours of the vehicle: those of its last paint job, or those in which it was bought.</summary>
+        internal Color[] Colors => vehicle.BaseInfo is not { } looks ? []
+            : looks.AppendixList.Select(ConfigLoader.VehicleAppendixMap.GetValueOrDefault)
+                .LastOrDefault(static part => part?.appendixType == ConfigEnum.VehicleAppendixType.Coating) is { } coat
+            ? VehiclePaint.Parse(coat.appendixAssetsKey)
+            : [.. looks.ColorList.Select(static color => new Color(color.X / 255f, color.Y / 255f, color.Z / 255f))];
+
         /// <summary>Whether the vehicle is damaged or destroyed.</summary>
         internal bool IsDamaged => vehicle.IsDead || vehicle.Attributes.Count > 0;
 

@@ -54,8 +54,7 @@ public sealed class VehicleCallPanel : UIPanel<VehicleCallView>
 
     void ShowPause()
     {
-        var time = (int)MathF.Ceiling(VehicleService.Pause);
-        if (time == shownTime)
+        if (VehicleService.Pause is var time && time == shownTime)
             return;
         shownTime = time;
         View.cdGroup.IsShown = time > 0;

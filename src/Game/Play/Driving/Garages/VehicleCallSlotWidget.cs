@@ -18,9 +18,10 @@ public sealed class VehicleCallSlotWidget : UIWidget<VehicleCallSlotWidgetView>
         View.costLabelPro.value = $"¥{vehicle.Fee}";
         View.fixButton.IsShown = vehicle.IsDamaged;
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(vehicle.Row?.quality ?? 0);
-        MuiUtil.ShowPicture(View.vehicleImage, vehicle.Row?.imageResources).Forget();
-        Show(View.colorGroup, 0);
-        Show(View.viceColorGroup, 1);
+        var colors = vehicle.Colors;
+        VehiclePicture.Show(View.vehicleImage, vehicle.Row, colors);
+        Show(View.colorGroup, colors, 0);
+        Show(View.viceColorGroup, colors, 1);
         OnUpdate(0);
     }
 
@@ -39,11 +40,10 @@ public sealed class VehicleCallSlotWidget : UIWidget<VehicleCallSlotWidgetView>
         View.callButton.SetClass("disable", vehicle.IsDead || VehicleService.Pause > 0);
     }
 
-    void Show(Element swatch, int index)
+    static void Show(Element swatch, Color[] colors, int index)
     {
-        var colors = vehicle!.BaseInfo!.ColorList;
-        swatch.IsShown = index < colors.Count;
-        if (index < colors.Count)
-            swatch.Style.BackgroundColor = new Color(colors[index].X / 255f, colors[index].Y / 255f, colors[index].Z / 255f, 1);
+        swatch.IsShown = index < colors.Length;
+        if (index < colors.Length)
+            swatch.Style.BackgroundColor = colors[index];
     }
 }

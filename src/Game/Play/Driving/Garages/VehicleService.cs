@@ -9,8 +9,11 @@ static class VehicleService
 {
     internal static GlobalDataComp? Clock => PlayerManager.Controller.Alive()?.GetComp<GlobalDataComp>();
 
-    /// <summary>Seconds until the next delivery is possible.</summary>
-    internal static float Pause => Clock?.CallVehicleCDTime ?? 0;
+    /// <summary>Full seconds until the next delivery is possible.</summary>
+    internal static int Pause => (int)MathF.Ceiling(Clock?.CallVehicleCDTime ?? 0);
+
+    /// <summary>Returns the text of a button that orders a delivery. It says when one is possible.</summary>
+    internal static string Offer(int pause) => pause > 0 ? Phrase.Of("{0}秒后运送", pause) : Phrase.Of("运送");
 
     internal static void AskToBring(PersonalVehicleInfo vehicle, Action brought)
     {

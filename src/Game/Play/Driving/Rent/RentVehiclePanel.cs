@@ -89,7 +89,7 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         selected = option;
         selected?.ToggleSelectedStyle(true);
         if (selected != null)
-            MuiUtil.ShowPicture(View.vehicleModelImage, selected.Row.imageResources).Forget();
+            VehiclePicture.Show(View.vehicleModelImage, selected.Row, selected.Colors);
     }
 
     async Task Start()

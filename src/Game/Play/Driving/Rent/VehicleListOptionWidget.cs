@@ -13,6 +13,8 @@ public sealed class VehicleListOptionWidget : UIWidget<VehicleListOptionWidgetVi
 
     internal VehicleRent? Rent { get; private set; }
 
+    internal Color[] Colors { get; private set; } = [];
+
     internal bool CanUse { get; private set; }
 
     internal void Init(VehicleBase row, Action<VehicleListOptionWidget> chosen)
@@ -24,13 +26,13 @@ public sealed class VehicleListOptionWidget : UIWidget<VehicleListOptionWidgetVi
             if (CanUse)
                 chosen(this);
         };
-        MuiUtil.ShowPicture(View.carImage, row.imageResources).Forget();
         ToggleSelectedStyle(false);
     }
 
     internal void Show(PersonalVehicleInfo own, bool canUse)
     {
         (Own, CanUse) = (own, canUse);
+        ShowIn(own.Colors);
         View.rentFeeGroup.IsShown = false;
         View.availableImage.IsShown = !canUse;
         View.vehicleOptionButton.SetClass("disable", !canUse);
@@ -39,9 +41,16 @@ public sealed class VehicleListOptionWidget : UIWidget<VehicleListOptionWidgetVi
     internal void Show(VehicleRent rent)
     {
         (Rent, CanUse) = (rent, true);
+        ShowIn(ConfigLoader.VehicleColorMap.TryGetValue(rent.color, out var paint) ? VehiclePaint.Parse(paint.color) : []);
         View.availableImage.IsShown = false;
         View.feeLabel.text = $"¥{(ConfigLoader.CostMap.GetValueOrDefault(rent.price)?.coinCount ?? 0) / 100}";
     }
 
     internal void ToggleSelectedStyle(bool isSelected) => View.selectedGroup.IsShown = isSelected;
+
+    void ShowIn(Color[] colors)
+    {
+        Colors = colors;
+        VehiclePicture.Show(View.carImage, Row, colors);
+    }
 }

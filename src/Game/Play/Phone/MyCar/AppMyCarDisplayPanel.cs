@@ -10,7 +10,9 @@ public sealed class AppMyCarDisplayPanel : UIPanel<AppMyCarDisplayView>
     readonly List<CarMenuInformationWidget> menu = [];
     readonly List<CarAttributeWidget> bars = [];
     PersonalVehicleInfo? chosen;
-    bool isReady;
+
+    /// <summary>Seconds until the next delivery, as the button shows them; -1 if it must be refreshed.</summary>
+    int shownPause = -1;
 
     protected override async Task OnOpen()
     {
@@ -21,12 +23,7 @@ public sealed class AppMyCarDisplayPanel : UIPanel<AppMyCarDisplayView>
         await Refresh();
     }
 
-    /// <summary>Updates the delivery button, which is disabled for some time after each delivery.</summary>
-    protected override void OnUpdate(float deltaTime)
-    {
-        if (isReady != CanAct)
-            View.summonButton.IsEnabled = isReady = CanAct;
-    }
+    protected override void OnUpdate(float deltaTime) => ShowOffer();
 
     protected override void OnClear()
     {
@@ -34,7 +31,15 @@ public sealed class AppMyCarDisplayPanel : UIPanel<AppMyCarDisplayView>
         MuiUtil.ClearWidgets(bars);
     }
 
-    bool CanAct => chosen is { IsDead: true } || chosen != null && VehicleService.Pause <= 0;
+    /// <summary>Updates the button for repair or delivery. Deliveries are impossible for some time after each one.</summary>
+    void ShowOffer()
+    {
+        if (chosen == null || VehicleService.Pause is var pause && pause == shownPause)
+            return;
+        shownPause = pause;
+        View.summonLabel.text = chosen.IsDead ? Phrase.Of("修理 ¥{0}", chosen.Fee) : VehicleService.Offer(pause);
+        View.summonButton.IsEnabled = chosen.IsDead || pause == 0;
+    }
 
     async Task Refresh()
     {
@@ -67,9 +72,9 @@ public sealed class AppMyCarDisplayPanel : UIPanel<AppMyCarDisplayView>
             entry.SetSelected(entry.Vehicle == vehicle);
         View.carNameLabelPro.value = vehicle.Name;
         View.carNameLabelPro.SetClass("danger", vehicle.IsDead);
-        View.summonLabel.text = vehicle.IsDead ? Phrase.Of("修理 ¥{0}", vehicle.Fee) : Phrase.Of("运送");
         ShowFigures(vehicle);
-        View.summonButton.IsEnabled = isReady = CanAct;
+        shownPause = -1;
+        ShowOffer();
     }
 
     void ShowFigures(PersonalVehicleInfo vehicle)

@@ -7,9 +7,6 @@ namespace Veyra.Play.Shops;
 /// <summary>Shows a vehicle for sale as the player will drive it, in one of its colours.</summary>
 public sealed class ShownVehicle : Behaviour
 {
-    /// <summary>Colours of the lamps, which are off.</summary>
-    static readonly Color32[] lamps = [.. Enumerable.Repeat(new Color32(210, 210, 210), 5)];
-
     readonly List<MeshRenderer> renderers = [];
     SceneObject? model;
     int color;
@@ -42,8 +39,8 @@ public sealed class ShownVehicle : Behaviour
     internal void Paint(int index)
     {
         color = index;
-        Color32[] palette = [.. ConfigLoader.VehicleProductMap[VehicleProductId].ColorsOf(index)
-            .Select(static part => Color32.Rgb(part.X << 16 | part.Y << 8 | part.Z)).Append(new Color32(255, 255, 255)).Take(2), .. lamps];
+        var palette = VehiclePaint.Of(VehiclePaint.Parse(
+            ConfigLoader.VehicleColorMap[ConfigLoader.VehicleProductMap[VehicleProductId].colorList[index]].color)).ToPalette();
         foreach (var renderer in renderers)
             renderer.Palette = palette;
     }

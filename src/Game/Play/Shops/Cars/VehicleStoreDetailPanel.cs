@@ -34,7 +34,7 @@ public sealed class VehicleStoreDetailPanel : UIPanel<VehicleStoreDetailView>
         {
             var option = UIManager.CreateWidgetSync<BtnNavWidget>()!;
             var name = ConfigLoader.HouseMap.GetValueOrDefault(houses[i].HourseId)?.houseName.TrimStart('#') ?? "";
-            option.Init(i, $"{Phrase.Of(name)}  {FreeIn(houses[i])}/{houses[i].Spots.Count}", SelectHouse);
+            option.Init(i, $"{Phrase.Of(name)}  {FreeIn(houses[i])} {GarageData.FreeOf(houses[i].Spots.Count)}", SelectHouse);
             places.Add(option);
             View.propertyScrollView.AddElement(option.RootElement!);
         }

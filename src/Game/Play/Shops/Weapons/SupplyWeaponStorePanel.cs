@@ -75,6 +75,9 @@ public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
             Leave();
             UIManager.Close(PanelEnum.Inventory).Forget();
         };
+        var parts = own == null ? "" : string.Join(", ", GunParts.Of(own).Select(static part => Phrase.Of(part.name)));
+        View.fittedLabel.IsShown = parts != "";
+        View.fittedLabel.text = Phrase.Of("已安装：{0}", parts);
         var part = own == null ? null : GunParts.Removable(own);
         View.partButton.IsShown = part != null;
         if (part == null)

@@ -15,7 +15,12 @@ public sealed class AppearanceSelectionWidget : UIWidget<AppearanceSelectionWidg
 
     public void ShowCreateFaceUI(bool fromItsEnd = false) => Build(FaceTabs, fromItsEnd).Forget();
 
-    public void ShowDressUpUI() => Build(ClothingTabs).Forget();
+    /// <summary>Shows clothes: the player's own, followed by those that everybody may wear.</summary>
+    public void ShowDressUpUI(params IReadOnlyList<AvatarPart> own)
+    {
+        picker.Own = own;
+        Build(ClothingTabs).Forget();
+    }
 
     /// <summary>Moves to another tab. Returns false if there is none in this direction.</summary>
     public bool Turn(int by)

@@ -23,6 +23,9 @@ sealed class PartPicker
 
     internal BodyPartsMap? Model { get; set; }
 
+    /// <summary>Parts that are offered besides those that everybody may wear.</summary>
+    internal IReadOnlyList<AvatarPart> Own { get; set; } = [];
+
     internal async Task Prepare()
     {
         await UIManager.PreloadWidget(WidgetEnum.ClothingSlotWidget);
@@ -35,7 +38,7 @@ sealed class PartPicker
     internal async Task Refresh(int tabId)
     {
         var slots = ConfigLoader.CreateRoleButtonMap[tabId].scrollViewElem.Select(ConfigLoader.CreateRoleSubButtonMap.GetValueOrDefault)
-            .OfType<CreateRoleSubButton>().Where(row => OfferedFor((PartType)row.avatarPart).Count > 0).ToArray();
+            .OfType<CreateRoleSubButton>().Where(row => OfferedFor((PartType)row.avatarPart).Length > 0).ToArray();
         if (!await tabs.Fill(slots.Length, (tab, i) => tab.SetSubTabInfo(i, slots[i], SelectNewSubTab)))
             return;
         // The tabs are hidden if there is only one slot.
@@ -86,7 +89,7 @@ sealed class PartPicker
         Model?.DetachPart(slot);
     }
 
-    List<AvatarPart> OfferedFor(PartType slot) =>
-        (Model?.Gender == ConfigEnum.Gender.Female ? BodyParts.AvailableFemalePartDict : BodyParts.AvailablePartDict)
-            .GetValueOrDefault(slot) ?? [];
+    AvatarPart[] OfferedFor(PartType slot) => [.. Own.Where(part => part.partType == slot)
+        .Union((Model?.Gender == ConfigEnum.Gender.Female ? BodyParts.AvailableFemalePartDict : BodyParts.AvailablePartDict)
+            .GetValueOrDefault(slot) ?? [])];
 }

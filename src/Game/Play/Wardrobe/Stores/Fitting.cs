@@ -17,6 +17,7 @@ public sealed class Fitting : ShopVisit
     {
         this.place = place;
         before = player.Transform.Position;
+        player.FsmComp.KeepsHandsEmpty = true;
         if (place == null)
             return;
         Put(place);
@@ -47,6 +48,8 @@ public sealed class Fitting : ShopVisit
 
     protected override void OnEnd()
     {
+        if (Player.Alive() is { } player)
+            player.FsmComp.KeepsHandsEmpty = false;
         if (Body is { } body)
         {
             body.IsHeadBare = false;

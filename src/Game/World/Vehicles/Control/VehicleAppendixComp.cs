@@ -89,8 +89,7 @@ public sealed class VehicleAppendixComp : VehicleComp, IUpdate
         isCoated = coat != null;
         OwnerVehicle.VehicleAppearanceComp.ChangeVehicleColorGradually(coat == null
             ? [.. OwnerVehicle.Data!.BaseInfo!.ColorList.Select(static color => color / 255)]
-            : [.. coat.appendixAssetsKey.Split(',')
-                .Select(static hex => Color.TryParse(hex, out var color) ? new Vector3(color.R, color.G, color.B) : Vector3.One)],
+            : [.. VehiclePaint.Parse(coat.appendixAssetsKey).Select(static color => new Vector3(color.R, color.G, color.B))],
             Painting);
     }
 }

@@ -13,16 +13,13 @@ public sealed class VehicleAppearanceComp : VehicleComp
     /// <summary>Distance in metres up to which a damaged vehicle is shown with all parts.</summary>
     const float DamagedUntil = 65;
 
-    /// <summary>Size of the palette for the detailed model: two colours of paint, then the lamps.</summary>
-    const int NearColors = 7;
-
-    /// <summary>Size of the palette for distant models: paint, rear lamps and front lamps.</summary>
-    const int FarColors = 3;
+    /// <summary>Size of the palette for distant models: the body, rear lamps, front lamps, the roof, and a roof that is light.</summary>
+    const int FarColors = 5;
 
     readonly List<VehiclePartProto> reports = [];
     readonly Dictionary<ConfigEnum.VehiclePartsTypes, VehiclePartData> known = [];
-    readonly Color32[] near = new Color32[NearColors], far = new Color32[FarColors];
-    readonly Color[] paint = [Color.White, Color.White], faded = new Color[2], fadeGoal = new Color[2];
+    readonly Color32[] near = new Color32[VehiclePaint.Slots], far = new Color32[FarColors];
+    VehiclePaint paint = VehiclePaint.None, faded, fadeGoal;
     LevelGroup? levels;
     float fadeSeconds, fadeTime;
     uint shownVersion;
@@ -31,7 +28,7 @@ public sealed class VehicleAppearanceComp : VehicleComp
     /// <summary>True if the vehicle has dents, or parts that are loose or missing.</summary>
     public bool IsDamaged { get; set; }
 
-    /// <summary>Colours of the detailed model: two of paint, then the lamps.</summary>
+    /// <summary>Colours of the detailed model.</summary>
     internal Color32[] Palette => near;
 
     bool HasPaint => OwnerVehicle.VehiclePrefabConfig.BodyColorrRenderers.Length > 0;
@@ -39,21 +36,18 @@ public sealed class VehicleAppearanceComp : VehicleComp
     /// <summary>Sets the paint. Only the first two colours are used.</summary>
     public void InitVehicleTestColor(List<Color> colors)
     {
-        for (var i = 0; i < Math.Min(colors.Count, paint.Length); i++)
-            paint[i] = colors[i];
-        ShowPaint(paint);
+        if (colors.Count > 0)
+            paint = VehiclePaint.Of(colors);
+        ShowPaint();
     }
 
-    /// <summary>Fades from the current paint to new colours.</summary>
+    /// <summary>Fades from the current paint to new colours, or to that of an unpainted vehicle if there are none.</summary>
     public void ChangeVehicleColorGradually(List<Vector3> colors, float duration)
     {
-        if (!HasPaint || colors.Count == 0)
+        if (!HasPaint)
             return;
-        for (var i = 0; i < fadeGoal.Length; i++)
-        {
-            faded[i] = paint[i];
-            fadeGoal[i] = i < colors.Count ? new Color(colors[i].X, colors[i].Y, colors[i].Z) : paint[i];
-        }
+        faded = paint;
+        fadeGoal = VehiclePaint.Of([.. colors.Select(static color => new Color(color.X, color.Y, color.Z))]);
         (fadeTime, fadeSeconds) = (0, Math.Max(duration, 0.001f));
     }
 
@@ -155,20 +149,17 @@ public sealed class VehicleAppearanceComp : VehicleComp
             return;
         fadeTime = Math.Min(fadeTime + Time.Delta, fadeSeconds);
         var share = fadeTime / fadeSeconds;
-        for (var i = 0; i < paint.Length; i++)
-            paint[i] = Color.Lerp(faded[i], fadeGoal[i], share);
-        ShowPaint(paint);
+        paint = VehiclePaint.Lerp(faded, fadeGoal, share);
+        ShowPaint();
         if (share >= 1)
             fadeSeconds = 0;
     }
 
-    void ShowPaint(Color[] colors)
+    void ShowPaint()
     {
-        near[0] = far[0] = ToBytes(colors[0]);
-        near[1] = ToBytes(colors[1]);
+        paint.WriteTo(near);
+        (far[0], far[3], far[4]) = (VehiclePaint.ToBytes(paint.Body), VehiclePaint.ToBytes(paint.Roof), VehiclePaint.ToBytes(paint.Light));
     }
-
-    static Color32 ToBytes(Color color) => new((byte)(color.R * 255 + 0.5f), (byte)(color.G * 255 + 0.5f), (byte)(color.B * 255 + 0.5f));
 
     void ShowLevel()
     {
