@@ -385,7 +385,7 @@ public class TrafficTests
             city.Run();
         city.Simulation.SetResting(false);
         city.Run(50);
-        Assert.Empty(cars.Where(car => !city.World.Exists(car)));
+        Assert.DoesNotContain(cars, car => !city.World.Exists(car));
         Assert.InRange(CountHorns(), 0, before);
 
         int CountHorns() => cars.Count(car => city.World.TryRead<CarHornComponent>(car, out var horn) && horn.NextHornTime > Time.Now);

@@ -29,8 +29,7 @@ public class FriendTests
 
         StoreManager.Social.Op.ToggleFollow(bo.Account, FollowEntry.Life);
         var told = bo.Next(SceneCmd.Tip);
-        game.RestUntil(() => told.IsCompleted);
-        Assert.Equal((int)Veyra.Server.TipReason.BefriendedToo, told.Result.CfgId);
+        game.RestUntil(() => told is { IsCompleted: true, Result.CfgId: (int)Veyra.Server.TipReason.BefriendedToo });
         UIManager.Open<SocialPanel>().Forget();
         game.RestUntil(() => StoreManager.Social.Data.FollowDict.ContainsKey(bo.Account) && PlayedGame.IsSeen("btn-visit"));
         game.Run(0.3);

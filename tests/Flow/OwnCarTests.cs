@@ -32,9 +32,10 @@ public class OwnCarTests
         game.RestUntil(() => VehicleManager.TryQueryWithUniqueId(own.UniqueId, out car));
         Assert.True(Vector3.Distance(car!.Transform.Position, Player.Transform.Position) < 120);
         // The garage says when the next delivery is possible.
-        var garage = UIManager.Open<GaragePanel>();
-        game.RestUntil(() => garage.IsCompleted);
-        garage.Result!.SetGarageCfgId(1).Forget();
+        UIManager.Open<GaragePanel>().Forget();
+        GaragePanel? garage = null;
+        game.RestUntil(() => UIManager.TryGetPanel(PanelEnum.Garage, out garage));
+        garage!.SetGarageCfgId(1).Forget();
         game.RestUntil(static () => Says("Bring it"));
         Player.GetComp<GlobalDataComp>()!.SetCallVehicleCDTime(2);
         game.RestUntil(static () => Says("Bring it in 1 s"));

@@ -177,7 +177,7 @@ public abstract class PictureTest
         var built = Path.Combine(FindRoot(), "artifacts/content");
         var build = new Content.ContentBuild(Path.Combine(root, "content"), built, Content.Menu.Steps, Content.Menu.Recipes);
         build.Run();
-        Assert.Empty(build.Faults.Where(fault => !takesPictures || !fault.Text.EndsWith(".webp'", StringComparison.Ordinal)));
+        Assert.DoesNotContain(build.Faults, fault => !takesPictures || !fault.Text.EndsWith(".webp'", StringComparison.Ordinal));
         return built;
     }
 
