@@ -158,11 +158,13 @@ public class OwnCarTests
         })
         {
             crime();
-            game.Run(0.1);
+            game.RestUntil(static () => IsWanted);
             chase.StopChasing();
-            game.Run(0.1);
+            game.RestUntil(static () => !IsWanted);
         }
         EventManager.Unsubscribe(PlayerEvents.PoliceNewsChanged, news.Add);
         Assert.Equal([PoliceNews.RanSomebodyDown, PoliceNews.GotAway, PoliceNews.Chase, PoliceNews.GotAway], news);
     }
+
+    static bool IsWanted => DataManager.Player?.WantedStatusData is { WantedStatusLevel: > 0 };
 }
