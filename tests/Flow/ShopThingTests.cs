@@ -49,7 +49,9 @@ public class ShopThingTests
             game.Click(Key.Enter);
             game.Run(seconds: 1);
             Assert.Equal(left, Cash);
+            // The button was grey, so the first Enter marks it again.
             game.Click(Key.Right);
+            game.Click(Key.Enter);
             game.Click(Key.Enter);
             game.RestUntil(() => Cash < left, static () => "The next gun can't be bought.");
         }
