@@ -71,7 +71,8 @@ static class ItemPhotos
         var (left, end) = (places.Min(place => Vector3.Dot(place, right)), places.Max(place => Vector3.Dot(place, right)));
         var (low, high) = (places.Min(place => Vector3.Dot(place, up)), places.Max(place => Vector3.Dot(place, up)));
         var from = camera.Transform.Position;
-        camera.Transform.Position += right * ((left + end) / 2 - Vector3.Dot(from, right)) + up * ((low + high) / 2 - Vector3.Dot(from, up));
+        camera.Transform.Position += right * ((left + end) / 2 - Vector3.Dot(from, right))
+            + up * ((low + high) / 2 - Vector3.Dot(from, up));
         camera.FlatHeight = 1.06f * MathF.Max(end - left, 2 * (high - low));
     }
 }

@@ -638,7 +638,8 @@ public sealed class LootRunTests : IAsyncLifetime
         bo.Tell(LogicCmd.TeamMatchReady, new TeamReadyReq { IsReady = true });
         await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = race, CanAddOther = true });
         var camps = (await Hear(ada, MatchStateProto.Waiting)).CampInfo;
-        Assert.Equal([bo.Account, ada.Account], camps.SelectMany(static camp => camp.PlayerList).Select(static one => one.AccountId).Order());
+        Assert.Equal([bo.Account, ada.Account],
+            camps.SelectMany(static camp => camp.PlayerList).Select(static one => one.AccountId).Order());
         Assert.Equal(hall, (await ada.HearWhereTo()).SceneCfgId);
         await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
 

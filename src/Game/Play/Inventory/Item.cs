@@ -74,12 +74,14 @@ public class Item : IReference
     /// Returns what a shop pays for a single item of the stack: the price in the item's attributes, otherwise the one in the table.
     /// </summary>
     public int GetItemPrice() =>
-        AttributeDict.TryGetValue(GAS_ATTRIBUTE_ITEM_BASE_PRICE, out var own) ? (int)own.CurrentValue : MuiUtil.GetItemPriceFromTable(CfgId);
+        AttributeDict.TryGetValue(GAS_ATTRIBUTE_ITEM_BASE_PRICE, out var own) ? (int)own.CurrentValue
+            : MuiUtil.GetItemPriceFromTable(CfgId);
 
     public float GetItemWeight() => (float)(AttributeDict.GetValueOrDefault(GAS_ATTRIBUTE_ITEM_BASE_WEIGHT)?.CurrentValue ?? 0);
 
     /// <summary>Returns the quality, which starts at 1, or 0 if the item has none.</summary>
-    public int GetItemQuality() => AttributeDict.TryGetValue(GAS_ATTRIBUTE_ITEM_BASE_QUALITY, out var quality) ? Math.Max(1, (int)quality.CurrentValue) : 0;
+    public int GetItemQuality() => AttributeDict.TryGetValue(GAS_ATTRIBUTE_ITEM_BASE_QUALITY, out var quality)
+        ? Math.Max(1, (int)quality.CurrentValue) : 0;
 
     /// <summary>Replaces the attributes. Removes those that the list lacks; does nothing if the list is null.</summary>
     public virtual void TryUpdateAttributes(PBList<AttributeProto>? attributes)

@@ -13,7 +13,7 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
     readonly GetTreasureRewardValueRes loot = new();
     readonly HashSet<int> toldFloors = [];
 
-    /// <summary>Number of the last run whose start was reported. A player who returns to it after a lost connection doesn't start it.</summary>
+    /// <summary>Number of the last run whose start was reported. Returning to it after a lost connection isn't a start.</summary>
     ulong reportedRun;
 
     /// <summary>The present loot run. Outside of one it is empty, and its PlayCfgId is 0.</summary>

@@ -63,7 +63,8 @@ public sealed class InputNameWidget : UIWidget<InputNameWidgetView>
         if (field.Value.Length > SocialLimits.LongestName)
         {
             var caret = field.Caret;
-            field.SetWithoutNotify(field.Value[..(char.IsHighSurrogate(field.Value[SocialLimits.LongestName - 1]) ? SocialLimits.LongestName - 1 : SocialLimits.LongestName)]);
+            field.SetWithoutNotify(field.Value[..(SocialLimits.LongestName
+                - (char.IsHighSurrogate(field.Value[SocialLimits.LongestName - 1]) ? 1 : 0))]);
             field.Caret = Math.Min(caret, field.Value.Length);
         }
         SetEnterButtonEnabled(field.Value.Length >= SocialLimits.ShortestName);

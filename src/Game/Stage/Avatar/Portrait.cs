@@ -42,7 +42,7 @@ public sealed class Portrait : IDisposable
         }
     }
 
-    /// <summary>Shows the last portrait of the account, and has a new one taken if the appearance, a list of part IDs, has changed.</summary>
+    /// <summary>Shows the last portrait of the account. Has a new one taken if the appearance, a list of part IDs, has changed.</summary>
     public void Show(ulong account, IEnumerable<int> look)
     {
         this.account = account;

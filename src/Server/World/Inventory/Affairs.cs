@@ -38,7 +38,7 @@ sealed class Affairs(GameServer server) : Feature(server)
         citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { ContactInfo = citizen.Affairs.ContactInfo });
     }
 
-    /// <summary>Replaces the job, or removes it with null. The client removes a job by itself once the player has read its result.</summary>
+    /// <summary>Replaces the job, or removes it with null. The client removes it by itself once the player has read its result.</summary>
     internal void ChangeJob(Citizen citizen, WorldQuestProto? job)
     {
         citizen.Affairs.WorldQuestInfo = job == null ? null : new WorldQuestCompProto { QuestInfo = job };

@@ -287,7 +287,8 @@ sealed class Vehicles : Feature
     {
         foreach (var correction in upload.CorrectVehicleList)
             if (citizen.Scene.Entities.Find<Vehicle>(correction.EntityId) is { Driver: null } vehicle
-                && (Server.Features.Get<Trailers>().Take(citizen, vehicle) || IsMovedBy(citizen, vehicle)) && correction.Position is { } place)
+                && (Server.Features.Get<Trailers>().Take(citizen, vehicle) || IsMovedBy(citizen, vehicle))
+                && correction.Position is { } place)
             {
                 if (correction is { LeanAngle: { } lean, Rotator: { } attitude } && IsSound(lean) && IsSound(attitude))
                     vehicle.Lean(lean, attitude);

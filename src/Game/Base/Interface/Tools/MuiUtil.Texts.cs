@@ -1,6 +1,7 @@
 using System.Globalization;
 using Veyra.Base.Authored;
 using Veyra.Config;
+using static Veyra.Config.ConfigConst.GameplayFlag;
 using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Base.Interface;
@@ -43,16 +44,16 @@ public static partial class MuiUtil
             ? color
             : GetQualityColor((ItemQuality)quality);
 
-    public static int GetItemQuality(int cfgId) => (int)GetItemAttributeValue(cfgId, ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_QUALITY);
+    public static int GetItemQuality(int cfgId) => (int)GetItemAttributeValue(cfgId, GAS_ATTRIBUTE_ITEM_BASE_QUALITY);
 
     /// <summary>Returns the path of an item's icon, or null if it has none.</summary>
     public static string? GetItemIcon(int cfgId) =>
         FlagData.IconDB.GetValueOrDefault(ConfigLoader.ItemBaseMap.GetValueOrDefault(cfgId)?.iconAssetFlag ?? 0)
         ?? ConfigLoader.ItemMap.GetValueOrDefault(cfgId)?.icon;
 
-    public static float GetItemWeight(int cfgId) => GetItemAttributeValue(cfgId, ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT);
+    public static float GetItemWeight(int cfgId) => GetItemAttributeValue(cfgId, GAS_ATTRIBUTE_ITEM_BASE_WEIGHT);
 
-    public static int GetItemPriceFromTable(int cfgId) => (int)GetItemAttributeValue(cfgId, ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE);
+    public static int GetItemPriceFromTable(int cfgId) => (int)GetItemAttributeValue(cfgId, GAS_ATTRIBUTE_ITEM_BASE_PRICE);
 
     /// <summary>Returns an attribute of an item, or 1 if the item doesn't have it.</summary>
     static float GetItemAttributeValue(int cfgId, int attributeFlag)

@@ -31,7 +31,7 @@ sealed class PartPicture(MImage image)
             image.Style.BackgroundImage = picture == null ? null : new TexturePicture(picture);
     }
 
-    /// <summary>Returns the colour that turns the skin in the photo into the given one, or null for photos that don't show a face.</summary>
+    /// <summary>Returns the tint that gives the skin in a photo another colour, or null for photos without a face.</summary>
     static Core.Color? TintOf(AvatarPart? part, int skin)
     {
         if (part?.partType is not (>= ConfigEnum.AvatarPartType.NewTop and <= ConfigEnum.AvatarPartType.NewMouth)

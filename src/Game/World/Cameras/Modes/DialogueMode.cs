@@ -10,7 +10,7 @@ public sealed class DialogueMode : CameraModeBase
     CameraView? chosen;
 
     /// <summary>
-    /// Position of the speaker's head relative to the speaker. It was measured when the view was chosen, so that nods don't move the camera.
+    /// Position of the speaker's head relative to the speaker. It is measured when the view is chosen, so that nods don't move the camera.
     /// </summary>
     Vector3 head;
 

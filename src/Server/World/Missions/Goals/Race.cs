@@ -23,7 +23,7 @@ sealed class Race(PassGates track, RunStage stage) : Goal
     /// <summary>
     /// Fastest possible time for the race, as a fraction of a good driver's time. An earlier arrival at the finish isn't counted.
     /// </summary>
-    const float Record = 0.4f;
+    const float Record = 0.35f;
 
     readonly Dictionary<RunPlayer, Racer> racers = [];
 
