@@ -9,20 +9,23 @@ public sealed class ShownVehicle : Behaviour
 {
     readonly List<MeshRenderer> renderers = [];
     SceneObject? model;
+
+    /// <summary>Row of the table VehicleProduct for the shown vehicle; 0 for none.</summary>
+    int product;
     int color;
 
-    /// <summary>Row of the table VehicleProduct.</summary>
+    /// <summary>Row of the table VehicleProduct for the vehicle that is shown until <see cref="Show"/> replaces it.</summary>
     public int VehicleProductId;
 
     /// <summary>Shows another vehicle, in its first colour. The last one stays until the new one has loaded.</summary>
-    internal async Task Show(int product)
+    internal async Task Show(int next)
     {
-        (VehicleProductId, color) = (product, 0);
-        var name = Path.GetFileNameWithoutExtension(ConfigLoader.VehicleProductMap[product].Car.prefab);
+        (product, color) = (next, 0);
+        var name = Path.GetFileNameWithoutExtension(ConfigLoader.VehicleProductMap[next].Car.prefab);
         var made = await LoaderManager.InstantiateAsync($"City/Vehicles/{name}/Shown.prefab");
         if (made == null)
             return;
-        if (this.Alive() == null || VehicleProductId != product)
+        if (this.Alive() == null || product != next)
         {
             made.Destroy();
             return;
@@ -40,14 +43,14 @@ public sealed class ShownVehicle : Behaviour
     {
         color = index;
         var palette = VehiclePaint.Of(VehiclePaint.Parse(
-            ConfigLoader.VehicleColorMap[ConfigLoader.VehicleProductMap[VehicleProductId].colorList[index]].color)).ToPalette();
+            ConfigLoader.VehicleColorMap[ConfigLoader.VehicleProductMap[product].colorList[index]].color)).ToPalette();
         foreach (var renderer in renderers)
             renderer.Palette = palette;
     }
 
     protected override void Start()
     {
-        if (VehicleProductId != 0)
+        if (product == 0 && VehicleProductId != 0)
             Show(VehicleProductId).Forget();
     }
 }
