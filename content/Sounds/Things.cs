@@ -32,7 +32,8 @@ static class Things
         {
             var bin = new Ring(1.2f).Noise(random, 0, 280, 1300, .002f, .025f, .8f);
             foreach (var (at, level) in new[] { (0f, .3f), (.31f, .18f), (.47f, .12f), (.58f, .07f) })
-                bin.Ping(at, 412, .07f, level).Ping(at, 633, .06f, level * .7f).Noise(random, at, 400, 6000, .002f, .012f, level);
+                bin.Ping(at, 412, .04f, level * .7f).Ping(at, 633, .05f, level * .7f).Ping(at, 1087, .03f, level * .5f)
+                    .Noise(random, at, 400, 7000, .002f, .016f, level * 1.6f);
             return bin;
         }),
         new("Thing/Falls_Dull", new SoundKind(-22),
@@ -76,7 +77,7 @@ static class Things
             .Noise(random, .08f, 400, 1200, .08f, .08f, .35f)),
         new("Thing/Door_Close", SoundKind.Thing,
             static random => new Ring(.6f).Thud(0, 160, .03f, .25f).Noise(random, 0, 260, 1100, .002f, .03f, 1)
-            .Ping(0, 314, .05f, .2f).Noise(random, .024f, 1500, 7000, .002f, .005f, .4f)),
+            .Ping(0, 314, .02f, .12f).Ping(0, 517, .015f, .08f).Noise(random, .024f, 1500, 7000, .002f, .005f, .5f)),
         new("Thing/Glass_Break", new SoundKind(-22) { AboveAir = 9 }, static random =>
         {
             var glass = new Ring(1.6f).Noise(random, 0, 2200, 12000, .0016f, .018f, 1).Noise(random, 0, 300, 1400, .002f, .02f, .7f);

@@ -56,11 +56,7 @@ static class Weapons
         return shot.Noise(random, .05f, 230, 900, .05f, .3f, .15f * street);
     }
 
-    /// <summary>Adds the short tone that confirms a hit: a stroke, then wood.</summary>
-    static Ring Tick(Random random, Ring ring, float at, float pitch, float longer = 1)
-    {
-        Music.AddWoodenBar(ring.Noise(random, at, 1800, 8000, .0016f, .004f, .22f), at, pitch, .022f * longer, .3f, mallet: .5f,
-            ring: 2);
-        return ring;
-    }
+    /// <summary>Adds the short tone that confirms a hit.</summary>
+    static Ring Tick(Random random, Ring ring, float at, float pitch, float longer = 1) =>
+        Clicks.Knock(ring, random, at, pitch, .022f * longer, .3f);
 }
