@@ -227,7 +227,7 @@ public class MixerTests : IDisposable
         var alone = Hear(0.5f);
         Mixer.SetParameter("Volume_Radio", 30);
         Mixer.Post("club");
-        foreach (var (nearness, isHeard) in new[] { (0.05f, true), (0.35f, true), (0.45f, false), (0.3f, false), (0.2f, true) })
+        foreach (var (nearness, isHeard) in new[] { (0.05f, true), (0.24f, true), (0.3f, false), (0.24f, false), (0.15f, true) })
         {
             Mixer.SetParameter("Nearness", nearness);
             Hear(0.7f);

@@ -6,12 +6,12 @@ public static partial class Mixer
     const float ClearlyHeard = 0.1f;
 
     /// <summary>Volume as a factor from which a sound silences the buses that it replaces.</summary>
-    const float Leads = 0.4f;
+    const float Leads = 0.27f;
 
     /// <summary>
     /// Volume as a factor down to which a sound silences them further. The difference keeps a listener at a door from hearing both in turn.
     /// </summary>
-    const float Follows = 0.25f;
+    const float Follows = 0.21f;
 
     /// <summary>Seconds for which a bus that has fallen silent still counts as heard, since speech has short pauses.</summary>
     const double Patience = 0.8;
