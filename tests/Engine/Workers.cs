@@ -7,7 +7,7 @@ namespace EngineTests;
 /// <summary>Makes tests wait for other threads, so that an asset is loaded in the same frame on any machine, however busy.</summary>
 static class Workers
 {
-    /// <summary>Number of threads that have been waiting for something else, such as a server. Only the first wait for them is long.</summary>
+    /// <summary>Number of threads that wait for something else, such as a server. They are waited for only once.</summary>
     static int others;
 
     /// <summary>Makes the loop wait for worker threads before it uses their results.</summary>
