@@ -180,15 +180,17 @@ static class Vehicles
     /// <summary>An engine whose speed changes.</summary>
     static Ring Spin(Random random, float length, Func<float, float> rpm, Func<float, float> loudness)
     {
-        var ring = new Ring(length);
+        var (ring, valves) = (new Ring(length), new Ring(length));
         var (at, pulse) = (0f, 0);
         while (at < length - .05f)
         {
             var level = loudness(at) * cylinders[pulse++ % 4].Level * (1 + .1f * (random.NextSingle() - .5f));
             ring.Strike(at).Add(at, .03f, time => (Push(time, .00108f) - .42f * Push(time, .0028f)) * level);
+            valves.Noise(random, at, 1800, 8000, .0016f, .004f, .4f * level);
             at += 30 / rpm(at);
         }
-        return ring.Pass(Filter.Chain(Filter.High(150), Filter.Boost(420, 6), Filter.Boost(820, 7), Filter.Low(1900)), false);
+        return ring.Pass(Filter.Chain(Filter.High(150), Filter.Boost(420, 6), Filter.Boost(820, 7), Filter.Low(1900)), false)
+            .Mix(valves, 1);
     }
 
     /// <summary>Skidding tyres: rough tones with wandering pitches above a scrape.</summary>
