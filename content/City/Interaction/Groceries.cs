@@ -44,8 +44,8 @@ static class Groceries
     static void DrawJuice(Shaper s)
     {
         DrawBottle(s, 0xF2A03D, Paints.Trim);
-        s.With(0xF08A3C).Tube(12, 0.024f, 0.024f, new Vector3(0, 0.078f, 0.03f), new Vector3(0, 0.078f, 0.049f));
-        s.With(0x6E9C46).Box(new Vector3(0.012f, 0.106f, 0.045f), new Vector3(0.02f, 0.01f, 0.008f), 0.003f);
+        s.With(0xF08A3C).Tube(10, 0.024f, 0.024f, new Vector3(0, 0.078f, 0.03f), new Vector3(0, 0.078f, 0.049f));
+        s.With(0x6E9C46).Box(new Vector3(0.012f, 0.106f, 0.045f), new Vector3(0.02f, 0.01f, 0.008f));
     }
 
     static void DrawMilk(Shaper s)
@@ -176,20 +176,20 @@ static class Groceries
 
     static void DrawBox(Shaper s, Vector3 size, int color, int picture)
     {
-        s.With(color).Box(new Vector3(0, size.Y / 2, 0), size, 0.004f);
+        s.With(color).Box(new Vector3(0, size.Y / 2, 0), size);
         s.With(Paints.Cream).Box(new Vector3(0, size.Y * 0.76f, size.Z / 2), new Vector3(size.X * 0.78f, size.Y * 0.22f, 0.004f));
-        s.With(picture).Box(new Vector3(0, size.Y * 0.36f, size.Z / 2), new Vector3(size.X * 0.62f, size.Y * 0.4f, 0.006f), 0.003f);
+        s.With(picture).Box(new Vector3(0, size.Y * 0.36f, size.Z / 2), new Vector3(size.X * 0.62f, size.Y * 0.4f, 0.006f));
     }
 
     /// <summary>Draws a tray with a row of round biscuits.</summary>
     static void DrawBiscuits(Shaper s)
     {
-        s.With(Paints.Teal).Box(new Vector3(0, 0.025f, 0), new Vector3(0.2f, 0.05f, 0.08f), 0.004f);
+        s.With(Paints.Teal).Box(new Vector3(0, 0.025f, 0), new Vector3(0.2f, 0.05f, 0.08f));
         s.With(Paints.Cream).Box(new Vector3(0, 0.025f, 0.04f), new Vector3(0.12f, 0.028f, 0.003f));
-        for (var i = 0; i < 7; i++)
+        for (var i = 0; i < 5; i++)
         {
-            var middle = new Vector3(-0.078f + i * 0.025f, 0.052f, 0);
-            s.With(i % 2 == 0 ? 0xD9A25E : 0x7A4A2B).Tube(14, 0.036f, 0.036f, middle, middle + new Vector3(0.019f, 0, 0));
+            var middle = new Vector3(-0.088f + i * 0.036f, 0.052f, 0);
+            s.With(i % 2 == 0 ? 0xD9A25E : 0x7A4A2B).Tube(14, 0.036f, 0.036f, middle, middle + new Vector3(0.032f, 0, 0));
         }
     }
 
@@ -210,9 +210,9 @@ static class Groceries
     static void DrawSardines(Shaper s)
     {
         s.With(0xC3CAD1, SurfaceKind.Metal).Box(new Vector3(0, 0.02f, 0), new Vector3(0.17f, 0.04f, 0.11f), 0.018f);
-        s.With(0x3F7FA8).Box(new Vector3(0, 0.04f, 0), new Vector3(0.14f, 0.004f, 0.08f), 0.002f);
+        s.With(0x3F7FA8).Box(new Vector3(0, 0.04f, 0), new Vector3(0.14f, 0.004f, 0.08f));
         s.With(Paints.Trim).Lathe(new Vector3(0.02f, 0.042f, 0), 10, (0.024f, 0), (0, 0.002f));
-        s.With(0x9AA3AB, SurfaceKind.Metal).Box(new Vector3(-0.055f, 0.045f, 0), new Vector3(0.03f, 0.004f, 0.022f), 0.002f);
+        s.With(0x9AA3AB, SurfaceKind.Metal).Box(new Vector3(-0.055f, 0.045f, 0), new Vector3(0.03f, 0.004f, 0.022f));
     }
 
     /// <summary>Draws a bag with a picture of its content: discs, each with its place and radius.</summary>
@@ -221,7 +221,7 @@ static class Groceries
         s.With(color).Box(new Vector3(0, 0.1f, 0), new Vector3(0.15f, 0.17f, 0.07f), 0.03f)
             .Box(new Vector3(0, 0.195f, 0), new Vector3(0.15f, 0.022f, 0.012f))
             .Box(new Vector3(0, 0.012f, 0), new Vector3(0.15f, 0.024f, 0.012f));
-        s.With(Paints.Trim).Box(new Vector3(0, 0.11f, 0.034f), new Vector3(0.1f, 0.08f, 0.008f), 0.003f);
+        s.With(Paints.Trim).Box(new Vector3(0, 0.11f, 0.034f), new Vector3(0.1f, 0.08f, 0.008f));
         for (var i = 0; i < discs.Length; i++)
         {
             var (x, y, radius) = discs[i];
