@@ -103,6 +103,7 @@ sealed class Puppet
         Set($"{side}UpperArm", hanging * down);
         var hinge = Vector3.Transform(Vector3.UnitX, Quaternion.Conjugate(down));
         Set($"{side}Forearm", Quaternion.CreateFromAxisAngle(hinge, -bend));
+        Set($"{side}Hand", Quaternion.CreateFromAxisAngle(hinge, limb.Hand * Angles.ToRadians));
         Set($"{side}Fingers", Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -sign * limb.Fingers * Angles.ToRadians));
     }
 

@@ -5,12 +5,14 @@ using Veyra.Config;
 namespace Veyra.Play.Wardrobe;
 
 /// <summary>
-/// Shows a part as a photo or as its colour. A second photo, which shows only the skin, lies above the first and is tinted. If several parts
-/// are shown in quick succession, the last one remains.
+/// Shows a part as a photo or as its colour. A second photo, which shows only the skin, lies above the first and is tinted. If several
+/// parts are shown in quick succession, the last one remains.
 /// </summary>
 sealed class PartPicture
 {
-    /// <summary>Brightness of the skin in the photos that show only the skin. It is less than white, so that its shades stay visible.</summary>
+    /// <summary>
+    /// Brightness of the skin in the photos that show only the skin. It is less than white, so that its shades stay visible.
+    /// </summary>
     internal const byte PhotographedSkin = 215;
 
     readonly MImage image;
@@ -46,10 +48,11 @@ sealed class PartPicture
         image.Style.BackgroundImage = photo == null ? null : new TexturePicture(photo);
         if (skinPhoto == null || ColorOf(skin == 0 ? OwnSkin : skin) is not { } tint)
             return;
-        const float light = 255f / PhotographedSkin;
-        skinLayer.Style.BackgroundTint = new Core.Color(Math.Min(tint.R * light, 1), Math.Min(tint.G * light, 1), Math.Min(tint.B * light, 1));
+        skinLayer.Style.BackgroundTint = new Core.Color(Lit(tint.R), Lit(tint.G), Lit(tint.B));
         skinLayer.Style.BackgroundImage = new TexturePicture(skinPhoto);
         skinLayer.IsShown = true;
+
+        static float Lit(float channel) => Math.Min(channel * 255 / PhotographedSkin, 1);
     }
 
     static int OwnSkin =>
