@@ -298,8 +298,16 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         if (person is PedController ped)
             ped.Strike(OwnerVehicle.Transform, way, speed);
         else
-            (person as MonsterController)?.FsmComp.KnockOver(way * speed);
+            (person as MonsterController)?.FsmComp.KnockOver(way * speed, WayBeside(victim.Position));
         SoundStrike(place, speed);
+    }
+
+    /// <summary>Returns the shortest way from a place in front of the vehicle to one beside its path.</summary>
+    Vector3 WayBeside(Vector3 place)
+    {
+        const float room = 0.5f;
+        var side = OwnerVehicle.Transform.ToLocal(place).X;
+        return OwnerVehicle.Transform.Right * (MathF.CopySign(MathF.Max(body.Max.X + room, MathF.Abs(side)), side) - side);
     }
 
     /// <summary>Plays the sound of hitting a person. The speed is in kilometres per hour.</summary>
