@@ -50,10 +50,8 @@ sealed partial class Choreography
             {
                 var step = Math.Clamp((go - from) / .55f, 0, 1);
                 limb.Ankle += new Vector3((Smooth(go) - Smooth(step)) * stride, .06f * MathF.Sin(step * MathF.PI), 0);
-                limb.Arm -= 280 * rise * effort;
-                limb.Out -= 240 * rise * effort;
                 limb.Elbow -= 1240 * rise * effort;
-                limb.Twist -= 1100 * rise * effort;
+                limb.Twist -= 500 * rise * effort;
             }
             return posture;
         });
@@ -78,8 +76,8 @@ sealed partial class Choreography
         return posture;
     }
 
-    /// <summary>Lays the hand of a sitting person on the thigh.</summary>
-    static void Rest(Posture.Limb limb) => (limb.Arm, limb.Out, limb.Elbow, limb.Twist, limb.Fingers) = (23, 28, 85, 55, 20);
+    /// <summary>Lays the hand of a sitting person on the thigh. The elbow fits between the arms of a chair.</summary>
+    static void Rest(Posture.Limb limb) => (limb.Arm, limb.Out, limb.Elbow, limb.Twist, limb.Fingers) = (9, 13, 86, 25, 30);
 
     /// <summary>Returns the posture between sitting (0) and lying on the back (1). The head lies behind the seat.</summary>
     static Posture Reclining(float share)
