@@ -88,7 +88,8 @@ public sealed class RigidBody : Component
             if (IsGone || !PhysicsWorld.IsSound(value))
                 return;
             Jitter.Velocity = value.ToJitter();
-            isWoken |= value != default;
+            // Velocities of almost 0 wake no body.
+            isWoken |= value.LengthSquared() > 1e-16f;
         }
     }
 
