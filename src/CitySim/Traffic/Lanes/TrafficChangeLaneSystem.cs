@@ -189,11 +189,22 @@ public sealed class TrafficChangeLaneSystem : GameSystem
             return;
         }
         var halfLength = rows.Read<BoundsComponent>()[row].Extents.Z;
-        if (isTooLate || !IsFree(lane, progress, halfLength, speed, mustChange && waited > config.Patience) || !entered.Add(lane))
+        if (isTooLate || !mustChange && !CanPassLeader(rows, row, speed)
+            || !IsFree(lane, progress, halfLength, speed, mustChange && waited > config.Patience) || !entered.Add(lane))
             return;
         (change.SourcePath, change.Shift) = (old.CurrentGlobalPathIndex, old.Progress - progress);
         (change.Side, change.Start, change.End, change.WaitsAt) = (aside, progress, progress + LengthAt(speed), 0);
         SwitchTo(rows, row, lane, progress);
+    }
+
+    /// <summary>
+    /// Returns whether the car is far enough behind the one ahead to get past it. Otherwise, it would stop between two lanes and block both.
+    /// </summary>
+    bool CanPassLeader(in Rows rows, int row, float speed)
+    {
+        var (car, marked) = (rows.Read<TrafficObstacleComponent>()[row], rows.Read<TrafficRaycastObstacleComponent>()[row]);
+        var room = MathF.Min(car.Gap + car.Speed * config.Duration, marked.Gap + marked.Speed * config.Duration);
+        return room > LengthAt(speed) * TrafficChangeLaneComponent.InBothLanes + driving.StandingGap;
     }
 
     void SwitchTo(in Rows rows, int row, int lane, float progress)
