@@ -13,6 +13,9 @@ public sealed class CarMarker : Component
     /// <summary>Seconds without a reason to wait after which a standing vehicle is expected to stay.</summary>
     const double Patience = 6;
 
+    /// <summary>The same while others keep crossing the vehicle's way, so that it can't drive on.</summary>
+    const double LongPatience = 20;
+
     Vector3 last, seen;
     RigidBody? body;
     bool isNew;
@@ -40,8 +43,14 @@ public sealed class CarMarker : Component
     /// <summary>Game time at which the vehicle last had a reason to wait, such as a red light or a queue ahead.</summary>
     internal double WaitedAt { get; set; }
 
+    /// <summary>Game time at which a car or a pedestrian last crossed the way of the vehicle, which stood at a crossroad.</summary>
+    internal double CrossedAt { get; set; }
+
+    /// <summary>Whether the vehicle has a reason to stand, so that nobody honks at it.</summary>
+    internal bool Waits => Time.Now - Math.Max(WaitedAt, CrossedAt) < 1;
+
     /// <summary>Whether the vehicle was left on the spot, so that others go round it instead of waiting behind it.</summary>
-    internal bool IsLeft => Stay.Seconds > Patience && Time.Now - WaitedAt > Patience;
+    internal bool IsLeft => Math.Min(Stay.Seconds, Time.Now - WaitedAt) > (Time.Now - CrossedAt < Patience ? LongPatience : Patience);
 
     /// <summary>
     /// Time since which a driver has found no way round the vehicle, or a tram has waited for it; 0 if it has moved since then.

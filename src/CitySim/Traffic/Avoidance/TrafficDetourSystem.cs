@@ -55,6 +55,9 @@ public sealed class TrafficDetourSystem : GameSystem
     /// <summary>Distance in metres from the player within which all parked cars are simulated.</summary>
     const float Known = 90;
 
+    /// <summary>Distance in metres ahead of a vehicle within which it waits for pedestrians who cross.</summary>
+    const float Crosswalk = 5;
+
     /// <summary>Free distance in metres ahead of a vehicle below which it waits for what is there.</summary>
     const float Queue = 8;
 
@@ -65,7 +68,7 @@ public sealed class TrafficDetourSystem : GameSystem
     readonly List<Block> blocks = [];
     TrafficAvoidanceSystem avoidance = null!;
     CarsOnPaths on = null!;
-    Query cars = null!, all = null!, fallen = null!, onPavement = null!, trains = null!;
+    Query cars = null!, all = null!, fallen = null!, onPavement = null!, walkers = null!, trains = null!;
     RoadMap roads;
     double nextLook;
 
@@ -86,6 +89,7 @@ public sealed class TrafficDetourSystem : GameSystem
         fallen = Query().All<LyingTag, LocalTransform>();
         trains = Query().All<TrainComponent, TrafficStuckInfoComponent, TrafficRaycastObstacleComponent>();
         onPavement = Query().All<OnPavementTag, LocalTransform>();
+        walkers = Query().All<StateComponent, LocalTransform>().None<OnPavementTag>();
         Require(cars = Query().All<TrafficTag, TrafficPathComponent, HasDriverTag>()
             .None<TrafficParkingComponent, TrafficChangingLaneEventTag>()
             .None<TrainComponent, TrafficWagonComponent>());
@@ -107,6 +111,8 @@ public sealed class TrafficDetourSystem : GameSystem
         foreach (ref readonly var marked in on.Marked)
             if (Waits(marked))
                 marked.Marker.WaitedAt = Time.Now;
+            else if (marked.Marker.Rest.Seconds > 0 && IsCrossed(marked))
+                marked.Marker.CrossedAt = Time.Now;
         foreach (var marker in CarMarker.Running)
             if ((marker.IsLeft || IsOnWrongSide(marker)) && marker.HasSize())
                 standing.Add(new CarOutline(marker));
@@ -146,6 +152,41 @@ public sealed class TrafficDetourSystem : GameSystem
             if (other.Path == marked.Path && other.Car.Progress > marked.Car.Progress && other.Car.Rear < front + Queue && Waits(other))
                 return true;
         return false;
+    }
+
+    /// <summary>Returns whether the vehicle is at or on a crossroad, and others are crossing its way.</summary>
+    bool IsCrossed(in MarkedOnPath marked)
+    {
+        var isAtCrossroad = roads.Graph.GetPathData(marked.Path).EntersCrossroad;
+        if (isAtCrossroad && HasCars(marked.Path))
+            return true;
+        if (roads.Distances.Of(marked.Path)[^1] - marked.Car.Front < Queue)
+            foreach (var next in roads.Graph.GetConnectedPaths(marked.Path))
+                if (roads.Graph.GetPathData(next).EntersCrossroad)
+                {
+                    isAtCrossroad = true;
+                    if (HasCars(next))
+                        return true;
+                }
+        if (!isAtCrossroad)
+            return false;
+        var (center, half) = (marked.Marker.Center, marked.Marker.Size / 2);
+        foreach (var rows in walkers)
+            foreach (var i in rows)
+                if (rows.Read<StateComponent>()[i].ActionState == ActionState.CrossingTheRoad
+                    && marked.Marker.Transform.ToLocal(rows.Read<LocalTransform>()[i].Position) - center is var way
+                    && way.Z > half.Z && way.Z < half.Z + Crosswalk && MathF.Abs(way.X) < half.X + Crosswalk / 2)
+                    return true;
+        return false;
+
+        bool HasCars(int path)
+        {
+            foreach (var meeting in roads.Distances.MeetingsOf(path))
+                foreach (ref readonly var car in on.On(meeting.Path))
+                    if (car.Speed > 0)
+                        return true;
+            return false;
+        }
     }
 
     /// <summary>Returns whether a car with a driver stands or drives close ahead of this place on the path.</summary>

@@ -198,7 +198,7 @@ public sealed class TrafficChangeLaneSystem : GameSystem
     }
 
     /// <summary>
-    /// Returns whether the car is far enough behind the one ahead to get past it. Otherwise, it would stop between two lanes and block both.
+    /// Returns whether the car is far enough behind the one ahead to get past it. Otherwise, it would stop halfway and block both lanes.
     /// </summary>
     bool CanPassLeader(in Rows rows, int row, float speed)
     {
