@@ -127,6 +127,15 @@ public sealed class CarMarker : Component
         return has;
     }
 
+    /// <summary>Returns whether any vehicle is at the place or within the given metres beside it.</summary>
+    internal static bool IsAnyAt(Vector3 place, float radius)
+    {
+        foreach (var marker in Running)
+            if (marker.Touches(place, radius))
+                return true;
+        return false;
+    }
+
     /// <summary>
     /// Returns whether the place is inside the vehicle's box or within the given metres beside it. Heights may differ by up to 2 m.
     /// </summary>

@@ -64,6 +64,9 @@ public sealed class TrafficCrossingSystem : GameSystem
     /// </summary>
     readonly record struct Outsider(int Path, float Rear, int Priority);
 
+    /// <summary>Returns whether a car is about to enter the path through a crossroad.</summary>
+    internal bool IsComing(int path) => path < coming.Length && coming[path] > 0;
+
     protected override void OnCreate()
     {
         on = World.System<TrafficObstacleSystem>().Cars;
@@ -122,8 +125,9 @@ public sealed class TrafficCrossingSystem : GameSystem
             crossing.Allowed = -1;
             return;
         }
-        var mayDrive = LightAllows(roads, next) && !WaitsForPeople(rows, row, view.ToLine);
-        if (crossing.Allowed >= 0 && (view.ToLine < shortestStop || mayDrive && !IsInWayOfOutsider(roads, next)))
+        var (isGreen, waitsForPeople) = (LightAllows(roads, next), WaitsForPeople(rows, row, view.ToLine));
+        if (crossing.Allowed >= 0 && !waitsForPeople
+            && (view.ToLine < shortestStop || isGreen && !IsInWayOfOutsider(roads, next)))
         {
             coming[next]++;
             return;
@@ -133,7 +137,7 @@ public sealed class TrafficCrossingSystem : GameSystem
             return;
         if (crossing.Since == 0)
             crossing.Since = Time.Now;
-        if (mayDrive)
+        if (isGreen && !waitsForPeople)
             requests.Add(new Request(rows.Entities[row], next, crossing.Since,
                 roads.Graph.GetPathData(next).Priority + Math.Floor((Time.Now - crossing.Since) / Patience), view.IsFull));
     }

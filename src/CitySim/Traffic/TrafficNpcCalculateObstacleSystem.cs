@@ -26,7 +26,7 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
         Require<RoadMap>();
         Require<Config<TrafficCarSettingsConfig>>();
         Require(cars = Query().All<TrafficTag, TrafficPathComponent, TrafficNpcObstacleComponent>());
-        walkers = Query().All<NpcTypeComponent, LocalTransform>().None<OnPavementTag>();
+        walkers = Query().All<NpcTypeComponent, LocalTransform>().None<OnPavementTag, InVehicleTag>();
     }
 
     protected override void OnUpdate()

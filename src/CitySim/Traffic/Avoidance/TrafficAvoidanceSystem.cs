@@ -1,4 +1,5 @@
 using CitySim.Core;
+using CitySim.Crowd;
 using CitySim.Transit;
 
 namespace CitySim.Traffic.Avoidance;
@@ -51,7 +52,7 @@ public sealed class TrafficAvoidanceSystem : GameSystem
     {
         Require<RoadMap>();
         Require(cars = Query().All<TrafficTag, TrafficAvoidanceComponent, HasDriverTag>());
-        people = Query().All<NpcTypeComponent, LocalTransform>();
+        people = Query().All<NpcTypeComponent, LocalTransform>().None<InVehicleTag>();
     }
 
     protected override void OnUpdate()

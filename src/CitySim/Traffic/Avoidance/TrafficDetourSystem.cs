@@ -67,6 +67,7 @@ public sealed class TrafficDetourSystem : GameSystem
     readonly List<CarOutline> standing = [];
     readonly List<Block> blocks = [];
     TrafficAvoidanceSystem avoidance = null!;
+    TrafficCrossingSystem crossings = null!;
     CarsOnPaths on = null!;
     Query cars = null!, all = null!, fallen = null!, onPavement = null!, walkers = null!, trains = null!;
     RoadMap roads;
@@ -84,6 +85,7 @@ public sealed class TrafficDetourSystem : GameSystem
         Require<CullPointTag>();
         Require<Config<TrafficCarSettingsConfig>>();
         avoidance = World.System<TrafficAvoidanceSystem>();
+        crossings = World.System<TrafficCrossingSystem>();
         on = World.System<TrafficObstacleSystem>().Cars;
         all = Query().All<TrafficTag, TrafficPathComponent>();
         fallen = Query().All<LyingTag, LocalTransform>();
@@ -106,7 +108,7 @@ public sealed class TrafficDetourSystem : GameSystem
             foreach (var i in rows)
                 standing.Add(new CarOutline(new LocalTransform(rows.Read<LocalTransform>()[i].Position, Quaternion.Identity), lying));
         foreach (var person in RuntimeEntityAuthoring.Running)
-            if (person.Stay.Seconds > Patience)
+            if (person.Stay.Seconds > Patience && !person.IsInVehicle)
                 standing.Add(new CarOutline(new LocalTransform(person.Transform.Position, Quaternion.Identity), somebody));
         foreach (ref readonly var marked in on.Marked)
             if (Waits(marked))
@@ -182,9 +184,13 @@ public sealed class TrafficDetourSystem : GameSystem
         bool HasCars(int path)
         {
             foreach (var meeting in roads.Distances.MeetingsOf(path))
+            {
+                if (crossings.IsComing(meeting.Path))
+                    return true;
                 foreach (ref readonly var car in on.On(meeting.Path))
                     if (car.Speed > 0)
                         return true;
+            }
             return false;
         }
     }

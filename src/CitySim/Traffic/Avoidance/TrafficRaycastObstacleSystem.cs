@@ -49,14 +49,24 @@ public sealed class TrafficRaycastObstacleSystem : GameSystem
         var roads = World.Single<RoadMap>();
         turning.Clear();
         foreach (ref readonly var marked in on.Marked)
-            if (roads.Graph.GetPathData(marked.Path).EntersCrossroad && marked.Marker is var marker && marker.SpeedOverGround is var way
-                && way.LengthSquared() > 1 && !turning.Exists(other => other.Marker == marker))
-                turning.Add(new Turning(marker, way, new CarOutline(marker, way * (Ahead / 2)), new CarOutline(marker, way * Ahead)));
+            if (roads.Graph.GetPathData(marked.Path).EntersCrossroad && marked.Marker.SpeedOverGround is var way && way.LengthSquared() > 1
+                && !IsKnown(marked.Marker))
+                turning.Add(new Turning(marked.Marker, way, new CarOutline(marked.Marker, way * (Ahead / 2)),
+                    new CarOutline(marked.Marker, way * Ahead)));
         Parallel(cars, new RaycastObstacleJob
         {
             Graph = roads.Graph, Way = new WayAhead(roads), Targets = targets, Standing = standing, Turning = turning, Solid = solid,
             Config = World.Config<TrafficCarSettingsConfig>(),
         });
+    }
+
+    /// <summary>A vehicle on a crossroad is on several paths, but is needed only once.</summary>
+    bool IsKnown(CarMarker marker)
+    {
+        foreach (ref readonly var other in CollectionsMarshal.AsSpan(turning))
+            if (other.Marker == marker)
+                return true;
+        return false;
     }
 
     struct RaycastObstacleJob : IJob
