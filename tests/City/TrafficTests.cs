@@ -372,8 +372,8 @@ public class TrafficTests
     }
 
     /// <summary>
-    /// The player's car stands before a crosswalk with a pedestrian on it, and another car behind it. Its driver neither honks nor goes round
-    /// the player until the pedestrian has gone.
+    /// The player's car stands before a crosswalk with a pedestrian on it, and another car behind it. Until the pedestrian has gone, the
+    /// other driver neither honks nor goes round the player.
     /// </summary>
     [Fact]
     public void Drivers_wait_behind_a_player_who_lets_somebody_cross()
@@ -520,7 +520,8 @@ public class TrafficTests
                 var fromRight = Put(before[meeting.Path].First(), meeting.Path, 12);
                 for (var i = 0; i < 400 && IsBefore(left, path) && IsBefore(fromRight, meeting.Path); i++)
                     city.Run();
-                Assert.False(IsBefore(hasToWait ? left : fromRight, hasToWait ? path : meeting.Path), $"On paths {path} and {meeting.Path} no car or the wrong one went first.");
+                Assert.False(hasToWait ? IsBefore(left, path) : IsBefore(fromRight, meeting.Path),
+                    $"On paths {path} and {meeting.Path} no car or the wrong one went first.");
                 world.Destroy(left);
                 world.Destroy(fromRight);
                 world.Destroy(pedestrian);
