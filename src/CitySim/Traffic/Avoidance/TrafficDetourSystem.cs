@@ -314,11 +314,22 @@ public sealed class TrafficDetourSystem : GameSystem
     bool HasRoomBehind(in Rows rows, int row, float end)
     {
         ref readonly var path = ref rows.Read<TrafficPathComponent>()[row];
-        var obstacle = rows.Read<TrafficObstacleComponent>()[row];
+        var half = rows.Read<BoundsComponent>()[row].Extents.Z;
         var toEnd = roads.Distances.Of(path.CurrentGlobalPathIndex)[^1] - path.Progress;
-        return (obstacle.Gap > end || obstacle.Speed > 1) && (toEnd > end + rows.Read<BoundsComponent>()[row].Extents.Z
+        return !IsQueueWithin(path.CurrentGlobalPathIndex, path.Progress, end + half)
+            && !IsQueueWithin(path.NextGlobalPathIndex, -toEnd, end + half) && (toEnd > end + half
             || path.NextGlobalPathIndex is var next and >= 0 && roads.Graph.GetPathData(next).Place < 0
             && (!roads.Graph.GetPathData(next).EntersCrossroad || rows.Read<TrafficCrossingComponent>()[row].Allowed == next));
+    }
+
+    /// <summary>Returns whether cars stand on the path within this many metres ahead of a place.</summary>
+    bool IsQueueWithin(int path, float place, float distance)
+    {
+        const float slow = 1;
+        foreach (ref readonly var car in on.On(path))
+            if (car.Progress > place && car.Rear < place + distance && car.Speed <= slow)
+                return true;
+        return false;
     }
 
     bool IsFree(float side, Vector3 half, float end)
