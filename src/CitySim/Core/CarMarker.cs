@@ -40,6 +40,9 @@ public sealed class CarMarker : Component
     /// </summary>
     internal Rest Stay { get; private set; }
 
+    /// <summary>Whether the vehicle has blocked the same place for so long that others may already be going round it.</summary>
+    internal bool HasStayed => Stay.Seconds > Patience;
+
     /// <summary>Game time at which the vehicle last had a reason to wait, such as a red light or a queue ahead.</summary>
     internal double WaitedAt { get; set; }
 

@@ -100,8 +100,9 @@ public sealed class TrafficRaycastObstacleSystem : GameSystem
         static readonly Predicate<Collider> isLoose = static collider => isMarked(collider)
             || collider.Body is { } body && body.Get<CityBody>() == null;
 
-        /// <summary>Matches moving obstacles only. During a detour, the standing ones are already taken into account.</summary>
-        static readonly Predicate<Collider> isMoving = static collider => MarkerOf(collider) is { } marker ? marker.Rest.Seconds < 1
+        /// <summary>Leaves out what has stood for some time, because a detour already takes it into account.</summary>
+        static readonly Predicate<Collider> isNew = static collider => MarkerOf(collider) is { } marker
+            ? marker.Rest.Seconds < 1 || !marker.HasStayed
             : isLoose(collider) && !TrafficRaycastObstacleComponent.LiesStill(collider);
 
         public PathGraph Graph;
@@ -182,11 +183,12 @@ public sealed class TrafficRaycastObstacleSystem : GameSystem
             var from = car.Position + Vector3.Transform(Vector3.UnitZ, car.Rotation) * extents.Z;
             for (var done = 0f; done < reach; done += Step)
             {
+                var isRoundObstacle = path.Detour.IsOn && path.Progress + extents.Z + done < path.Detour.End - extents.Z;
                 var to = Way.PointAhead(path, extents.Z + done + Step);
                 var way = to - from;
                 var heading = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(way.X, way.Z));
                 if (PhysicsWorld.SweepBox(from + up, box, heading, way, out var hit, way.Length(), Solid, TriggerRule.Ignore,
-                    path.Detour.IsOn ? isMoving : wanted))
+                    isRoundObstacle ? isNew : wanted))
                 {
                     var marker = MarkerOf(hit.Collider);
                     found.Gap = done + hit.Distance;
