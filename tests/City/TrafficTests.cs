@@ -372,11 +372,13 @@ public class TrafficTests
     }
 
     /// <summary>
-    /// The player's car stands before a crosswalk with a pedestrian on it, and another car behind it. Until the pedestrian has gone, the
-    /// other driver neither honks nor goes round the player.
+    /// The player's car stands before a crosswalk with a pedestrian on it, perhaps with another player's behind it, and then a car of the
+    /// traffic. Until the pedestrian has gone, its driver neither honks nor goes round the players.
     /// </summary>
-    [Fact]
-    public void Drivers_wait_behind_a_player_who_lets_somebody_cross()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Drivers_wait_behind_a_player_who_lets_somebody_cross(int players)
     {
         using var city = new DrivenCity(1024, 0);
         PhysicsWorld.RunIn(GameLoop.Current);
@@ -386,7 +388,8 @@ public class TrafficTests
         var (path, next) = Enumerable.Range(0, city.Graph.Count).Where(path => city.Graph.GetPathData(path).PathLength > 60)
             .SelectMany(path => city.Graph.GetConnectedPaths(path).ToArray().Select(next => (path, next)))
             .First(way => city.Graph.GetPathData(way.next) is { EntersCrossroad: true, Light: < 0 });
-        var player = city.PutPlayer(path, roads.Distances.Of(path)[^1] - 3);
+        var waiting = Enumerable.Range(0, players).Select(i => city.PutPlayer(path, roads.Distances.Of(path)[^1] - 3 - i * 14)).ToList();
+        var player = waiting[0];
         var driver = new SceneObject("driver") { Transform = { Position = player.Position + new Vector3(0, 0.4f, 0) } };
         driver.Add<RuntimeEntityAuthoring>();
         var pedestrian = world.Create();
@@ -394,7 +397,7 @@ public class TrafficTests
         world.Add(pedestrian, new StateComponent(ActionState.CrossingTheRoad));
         world.Add(pedestrian, new LocalTransform(roads.PlaceAt(next, 2).Position, Quaternion.Identity));
         world.CullPoint = player.Position;
-        var car = city.Put(path, roads.Distances.Of(path)[^1] - 20, next);
+        var car = city.Put(path, roads.Distances.Of(path)[^1] - 6 - players * 14, next);
         city.Run(200);
         var place = world.Read<LocalTransform>(car).Position;
         city.Run(250);
@@ -408,8 +411,8 @@ public class TrafficTests
             hasHonked |= world.Read<CarHornComponent>(car).NextHornTime > 0;
         }
         Assert.True(hasHonked);
-        Assert.InRange(Vector3.Distance(place, world.Read<LocalTransform>(car).Position), 1, 100);
-        player.Object.DestroyNow();
+        Assert.InRange(Vector3.Distance(place, world.Read<LocalTransform>(car).Position), players == 1 ? 1 : 0, 100);
+        waiting.ForEach(static body => body.Object.DestroyNow());
         driver.DestroyNow();
     }
 

@@ -61,6 +61,9 @@ public sealed class TrafficDetourSystem : GameSystem
     /// <summary>Free distance in metres ahead of a vehicle below which it waits for what is there.</summary>
     const float Queue = 8;
 
+    /// <summary>The same between two vehicles that the game moves, whose drivers keep more distance.</summary>
+    const float QueueOfMarked = 12;
+
     static readonly BoundsComponent somebody = new(default, new Vector3(0.3f, 1, 0.3f)),
         lying = new(default, somebody.Extents + new Vector3(LyingTag.Reach, 0, LyingTag.Reach));
 
@@ -151,7 +154,8 @@ public sealed class TrafficDetourSystem : GameSystem
                 && (!TrafficCrossingSystem.LightAllows(roads, next) || IsQueueOn(next, -toEnd)))
                 return true;
         foreach (ref readonly var other in on.Marked)
-            if (other.Path == marked.Path && other.Car.Progress > marked.Car.Progress && other.Car.Rear < front + Queue && Waits(other))
+            if (other.Path == marked.Path && other.Car.Progress > marked.Car.Progress && other.Car.Rear < front + QueueOfMarked
+                && (other.Marker.Waits || Waits(other)))
                 return true;
         return false;
     }
