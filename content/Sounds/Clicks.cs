@@ -39,10 +39,19 @@ static class Clicks
     /// <summary>Adds a note. The noise of the stroke comes before its tone.</summary>
     static void Strike(Ring sound, Random random, float at, float pitch, float fade, bool isCoin)
     {
-        sound.Noise(random, at, 1500, isCoin ? 11000 : 7000, .0025f, .003f, .35f);
         if (isCoin)
-            sound.Clang(at, pitch, fade, .5f);
+            sound.Noise(random, at, 1500, 11000, .0025f, .003f, .35f).Clang(at, pitch, fade, .5f);
         else
-            Music.AddWoodenBar(sound, at, pitch, fade, 1, mallet: .45f, ring: 2);
+            Knock(sound, random, at, pitch, fade, 1);
+    }
+
+    /// <summary>Adds a wooden bar that is struck on a table: the noise of the stroke, and then the tones of the bar.</summary>
+    internal static Ring Knock(Ring sound, Random random, float at, float pitch, float fade, float loudness)
+    {
+        var tone = at + .002f;
+        sound.Noise(random, at, 1500, 8000, .004f, .004f, loudness).Noise(random, at, 400, 1800, .004f, .012f, 1.5f * loudness)
+            .Ping(tone, pitch * 1.71f, fade * .7f, .4f * loudness).Ping(tone, pitch * 2.43f, fade * .6f, .35f * loudness);
+        Music.AddWoodenBar(sound, tone, pitch, fade, .6f * loudness, mallet: .6f, ring: 2);
+        return sound;
     }
 }

@@ -26,6 +26,7 @@ static class Motors
         }),
         new("Vehicle/Propeller", SoundKind.Engine with { Loudness = -19 }, static random => Propeller(random)),
         new("Vehicle/Rotor", SoundKind.Engine with { Loudness = -19 }, static random => Rotor(random)),
+        new("Vehicle/Turbine", SoundKind.Engine with { Loudness = -26 }, static random => Turbine(random)),
         new("Vehicle/Warning", SoundKind.Click with { Loudness = -24 }, static _ =>
         {
             var horn = new Ring(.7f);
@@ -53,42 +54,56 @@ static class Motors
         }
         engine.Pass(Filter.Chain(Filter.High(100), Filter.Boost(300, 4), Filter.Boost(720, 8), Filter.Boost(1500, 8),
             Filter.Low(1900 + rpm * .5f)));
-        return engine.Change(static sample => MathF.Tanh(sample * 1.5f));
+        engine.Change(static sample => MathF.Tanh(sample * 1.5f));
+        return Vehicles.AddValves(random, engine, (int)cycles * 2, .3f);
     }
 
-    /// <summary>A six-cylinder engine, and two propeller blades.</summary>
+    /// <summary>
+    /// The two blades of a propeller and an engine of six cylinders. Each blade cuts the air with a crack, and they come slowly enough to
+    /// be told apart while the engine idles.
+    /// </summary>
     static Ring Propeller(Random random)
     {
-        const int length = 2, blades = 80;
-        var air = Surroundings.Bands(random, length, new(250, 800, .5f), new(800, 1800, .25f), new(1800, 8000, .3f));
-        for (var beat = 0; beat < blades * length; beat++)
+        const int length = 4, turns = 18;
+        var plane = Surroundings.Bands(random, length, new(250, 800, .3f, 1), new(800, 2400, .2f, 1.5f), new(2400, 10000, .15f, 1.5f));
+        for (var turn = 0; turn < turns * length; turn++)
         {
-            var (at, level) = ((beat + .03f * random.NextSingle()) / blades, beat % 2 == 0 ? 1 : .88f);
-            air.Add(at, .05f, time => (Push(time, .0016f) - .5f * Push(time, .004f)) * level);
+            foreach (var (blade, strength) in new[] { (0f, 1f), (.5f, .7f) })
+            {
+                var (at, level) = ((turn + blade + .015f * random.NextSingle()) / turns, strength * (.85f + .3f * random.NextSingle()));
+                plane.Add(at, .05f, time => (Push(time, .0016f) - .5f * Push(time, .004f)) * level)
+                    .Noise(random, at, 400, 2200, .0016f, .005f, 1.1f * level).Noise(random, at, 2200, 10000, .0016f, .004f, .7f * level);
+            }
+            for (var fire = 0; fire < 3; fire++)
+                plane.Add((turn + (fire + .06f * random.NextSingle()) / 3) / turns, .015f, static time => .35f * Push(time, .0011f));
         }
-        for (var fire = 0; fire < 120 * length; fire++)
-        {
-            var at = (fire + .05f * random.NextSingle()) / 120f;
-            air.Add(at, .015f, time => .5f * Push(time, .0011f));
-        }
-        air.Pass(Filter.Chain(Filter.High(70), Filter.Boost(240, 6), Filter.Boost(560, 7), Filter.Boost(1200, 5)));
-        return air.Change(static sample => MathF.Tanh(sample * 1.2f)).Pass(Filter.Low(4500));
+        plane.Pass(Filter.Chain(Filter.High(70), Filter.Boost(560, 4), Filter.Boost(1200, 4)));
+        return plane.Change(static sample => MathF.Tanh(sample));
     }
 
-    /// <summary>Slapping rotor blades above a whining turbine.</summary>
+    /// <summary>The blades of a helicopter: each slaps the air, and pushes some of it past the listener.</summary>
     static Ring Rotor(Random random)
     {
         const int length = 6, slaps = 13;
-        var rotor = Surroundings.Bands(random, length, new(350, 1200, .35f, 1.5f), new(1200, 9000, .25f, 2));
-        foreach (var (pitch, level) in new[] { (612f, .10f), (613f, .08f), (1224f, .05f), (1838f, .02f) })
-            rotor.Add(0, length, time => MathF.Sin(MathF.Tau * (pitch * time % 1)) * level);
+        var rotor = Surroundings.Bands(random, length, new(300, 1200, .8f, 1.5f), new(1200, 9000, .5f, 2))
+            .Swell(static time => .15f + .85f * MathF.Pow(.5f + .5f * MathF.Cos(MathF.Tau * (time * slaps - .18f)), 2));
         for (var slap = 0; slap < slaps * length; slap++)
-            {
-            var level = .85f + .3f * random.NextSingle();
-            rotor.Thud((float)slap / slaps, 92, .015f, .7f * level).Noise(random, (float)slap / slaps, 240, 1100, .006f, .016f, level)
-                .Noise(random, (float)slap / slaps, 1500, 7000, .005f, .01f, .4f * level);
+        {
+            var level = (slap % 2 == 0 ? 1 : .85f) * (.9f + .2f * random.NextSingle());
+            rotor.Thud((float)slap / slaps, 92, .015f, .6f * level).Noise(random, (float)slap / slaps, 240, 1100, .006f, .016f, level)
+                .Noise(random, (float)slap / slaps, 1500, 8000, .004f, .01f, .55f * level);
         }
         return rotor.Change(static sample => MathF.Tanh(sample));
+    }
+
+    /// <summary>The turbine of a helicopter: the whine of its shafts and gears, and the hot air that it blows out.</summary>
+    static Ring Turbine(Random random)
+    {
+        const int length = 6;
+        var turbine = Surroundings.Bands(random, length, new(350, 1100, .8f, 1), new(1100, 3500, .6f, 1), new(3500, 12000, .7f, 1));
+        foreach (var (pitch, level) in new[] { (412f, .02f), (612f, .03f), (613.5f, .025f), (971f, .015f), (1224f, .016f), (1838f, .01f) })
+            turbine.Add(0, length, time => MathF.Sin(MathF.Tau * (pitch * time % 1)) * level);
+        return turbine;
     }
 
     static float Push(float time, float width) => time / width * MathF.Exp(1 - time / width);

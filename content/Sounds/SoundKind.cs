@@ -10,7 +10,7 @@ sealed record SoundKind(float Loudness)
     /// <summary>Calls of animals: soft and rare, with variants.</summary>
     internal static readonly SoundKind Call = new(-36) { MayWhistle = true };
 
-    internal static readonly SoundKind Engine = new(-19) { IsLoop = true, LostOnSmallSpeakers = 6 };
+    internal static readonly SoundKind Engine = new(-19) { IsLoop = true, LostOnSmallSpeakers = 6, AboveAir = 24 };
 
     /// <summary>True for sounds that repeat without a pause.</summary>
     internal bool IsLoop { get; init; }

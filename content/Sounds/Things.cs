@@ -32,16 +32,18 @@ static class Things
         {
             var bin = new Ring(1.2f).Noise(random, 0, 280, 1300, .002f, .025f, .8f);
             foreach (var (at, level) in new[] { (0f, .3f), (.31f, .18f), (.47f, .12f), (.58f, .07f) })
-                bin.Ping(at, 412, .07f, level).Ping(at, 633, .06f, level * .7f).Noise(random, at, 400, 6000, .002f, .012f, level);
+                bin.Ping(at, 412, .04f, level * .7f).Ping(at, 633, .05f, level * .7f).Ping(at, 1087, .03f, level * .5f)
+                    .Noise(random, at, 400, 7000, .002f, .016f, level * 1.6f);
             return bin;
         }),
         new("Thing/Falls_Dull", new SoundKind(-22),
-            static random => new Ring(1).Noise(random, 0, 240, 900, .004f, .05f, 1).Thud(0, 262, .05f, .3f)
+            static random => new Ring(1).Noise(random, 0, 240, 900, .004f, .05f, 1).Thud(0, 262, .05f, .2f)
+            .Noise(random, 0, 900, 6000, .003f, .02f, .5f)
             .Noise(random, .09f, 300, 1000, .006f, .11f, .5f)),
         .. Enumerable.Range(0, 4).Select(static take => new Sound($"Thing/Shot_{take}", SoundKind.Shot, Shot)),
         new("Thing/AirConditioner", SoundKind.Bed(-30), static random =>
         {
-            var fan = Surroundings.Bands(random, 10, new(250, 520, 1), new(500, 1300, .55f, .3f));
+            var fan = Surroundings.Bands(random, 10, new(250, 520, 1), new(500, 1300, .55f, .3f), new(1300, 8000, .3f, .3f));
             foreach (var (pitch, level) in new[] { (200f, .012f), (300f, .01f), (400f, .006f), (600f, .003f) })
                 fan.Add(0, 10, time => MathF.Sin(MathF.Tau * pitch * time) * level * (1 + .1f * MathF.Sin(MathF.Tau * 1.2f * time)));
             return fan;
@@ -76,7 +78,7 @@ static class Things
             .Noise(random, .08f, 400, 1200, .08f, .08f, .35f)),
         new("Thing/Door_Close", SoundKind.Thing,
             static random => new Ring(.6f).Thud(0, 160, .03f, .25f).Noise(random, 0, 260, 1100, .002f, .03f, 1)
-            .Ping(0, 314, .05f, .2f).Noise(random, .024f, 1500, 7000, .002f, .005f, .4f)),
+            .Ping(0, 314, .02f, .12f).Ping(0, 517, .015f, .08f).Noise(random, .024f, 1500, 7000, .002f, .005f, .5f)),
         new("Thing/Glass_Break", new SoundKind(-22) { AboveAir = 9 }, static random =>
         {
             var glass = new Ring(1.6f).Noise(random, 0, 2200, 12000, .0016f, .018f, 1).Noise(random, 0, 300, 1400, .002f, .02f, .7f);
@@ -104,8 +106,8 @@ static class Things
         .. Works("Force", static random => new Ring(.9f).Noise(random, 0, 1500, 9000, .05f, .08f, .5f).Clang(.02f, 830, .03f, .05f)
             .Thud(.3f, 190, .02f, .2f).Clang(.3f, 410 + 60 * random.NextSingle(), .07f, .22f)
             .Noise(random, .3f, 900, 8000, .002f, .01f, .8f)),
-        .. Works("Chop", static random => new Ring(.7f).Thud(0, 170, .03f, .5f).Ping(0, 390, .03f, .25f)
-            .Noise(random, 0, 400, 2500, .002f, .014f, 1)
+        .. Works("Chop", static random => new Ring(.7f).Thud(0, 170, .02f, .3f).Ping(0, 390, .02f, .18f)
+            .Noise(random, 0, 400, 2500, .002f, .018f, 1.2f)
             .Noise(random, 0, 2500, 9000, .0018f, .007f, .6f).Noise(random, .12f, 2000, 7000, .004f, .03f, .15f)),
         new("Thing/Item_Change", SoundKind.Click, static random => new Ring(.5f).Noise(random, 0, 500, 1700, .05f, .035f, .6f)
             .Noise(random, .14f, 600, 2000, .03f, .04f, .4f)),

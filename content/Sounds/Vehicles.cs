@@ -35,7 +35,7 @@ static class Vehicles
             const int rpm = 850;
             var engine = Engine(random, rpm).Pass(Filter.Chain(Filter.Boost(140, 5), Filter.Low(1300)));
             for (var at = 0f; at < engine.Samples.Length / (float)Ring.Rate - 0.01f; at += 30f / rpm)
-                engine.Thud(at, 210, .008f, .12f);
+                engine.Thud(at, 210, .008f, .12f).Noise(random, at, 1300, 6500, .0016f, .006f, .5f);
             return engine;
         }),
         new("Vehicle/Start", SoundKind.Thing with { Loudness = -23 }, static random => Start(random)),
@@ -48,7 +48,7 @@ static class Vehicles
         new("Vehicle/Roll", tyre, static random => Surroundings.Bands(random, 6, new(90, 260, 1), new(260, 700, .8f),
             new(700, 1500, .25f), new(1500, 7000, .2f))),
         new("Vehicle/Roll_Grass", tyre with { Loudness = -26 }, static random => Surroundings.Bands(random, 5, new(130, 420, 1, 1),
-            new(420, 900, .5f, 1), new(1100, 2200, .15f, 1.5f))),
+            new(420, 900, .5f, 1), new(1100, 2200, .15f, 1.5f), new(2200, 8000, .15f, 1.5f))),
         new("Vehicle/Roll_Gravel", tyre, static random =>
         {
             var stones = Surroundings.Bands(random, 5, new(130, 420, .6f, .5f), new(420, 1200, .6f, .8f));
@@ -61,7 +61,7 @@ static class Vehicles
         new("Vehicle/Spray", tyre with { Loudness = -26 }, static random => Surroundings.Bands(random, 5, new(350, 900, 1, .5f),
             new(900, 2600, .5f, .5f), new(2600, 11000, .7f, .5f))),
         new("Vehicle/Brake", tyre with { Loudness = -30 }, static random => Surroundings.Bands(random, 3, new(380, 900, 1),
-            new(900, 1700, .5f))),
+            new(900, 1700, .5f), new(1700, 8000, .25f))),
         new("Vehicle/Skid", tyre with { Loudness = -22 }, static random => Skid(random)),
         new("Vehicle/Door_Open", SoundKind.Thing, static random => new Ring(.6f).Noise(random, 0, 1700, 8000, .0016f, .006f, .4f)
             .Noise(random, .035f, 1500, 7000, .0016f, .006f, .5f).Ping(.036f, 165, .03f, .2f).Noise(random, .09f, 300, 1000, .09f, .08f,
@@ -127,7 +127,18 @@ static class Vehicles
         }
         engine.Pass(Filter.Chain(Filter.High(90), Pipe(.0083f, .45f), Pipe(.0013f, .35f), Filter.Boost(330, 2), Filter.Boost(800, 8),
             Filter.Boost(1700, 9), Filter.Low(2000 + rpm * .6f)));
-        return engine.Change(sample => MathF.Tanh(sample * 1.3f));
+        engine.Change(sample => MathF.Tanh(sample * 1.3f));
+        return AddValves(random, engine, (int)cycles * 4, .3f);
+    }
+
+    /// <summary>Adds the ticking of valves and the hiss of the fan, which are heard directly and not through the exhaust.</summary>
+    internal static Ring AddValves(Random random, Ring engine, int valves, float level)
+    {
+        var length = engine.Samples.Length / (float)Ring.Rate;
+        for (var valve = 0; valve < valves; valve++)
+            engine.Noise(random, (valve + .3f + .1f * random.NextSingle()) * length / valves, 2200, 9500, .0016f, .0025f,
+                level * (.6f + .8f * random.NextSingle()));
+        return engine.Mix(Surroundings.Bands(random, length, new Surroundings.Band(1800, 9000, 1)), level);
     }
 
     /// <summary>
@@ -169,19 +180,22 @@ static class Vehicles
     /// <summary>An engine whose speed changes.</summary>
     static Ring Spin(Random random, float length, Func<float, float> rpm, Func<float, float> loudness)
     {
-        var ring = new Ring(length);
+        var (ring, valves) = (new Ring(length), new Ring(length));
         var (at, pulse) = (0f, 0);
         while (at < length - .05f)
         {
             var level = loudness(at) * cylinders[pulse++ % 4].Level * (1 + .1f * (random.NextSingle() - .5f));
             ring.Strike(at).Add(at, .03f, time => (Push(time, .00108f) - .42f * Push(time, .0028f)) * level);
+            valves.Noise(random, at, 1800, 8000, .0016f, .004f, .4f * level);
             at += 30 / rpm(at);
         }
-        return ring.Pass(Filter.Chain(Filter.High(150), Filter.Boost(420, 6), Filter.Boost(820, 7), Filter.Low(1900)), false);
+        return ring.Pass(Filter.Chain(Filter.High(150), Filter.Boost(420, 6), Filter.Boost(820, 7), Filter.Low(1900)), false)
+            .Mix(valves, 1);
     }
 
     /// <summary>Skidding tyres: rough tones with wandering pitches above a scrape.</summary>
-    static Ring Skid(Random random) => Scream(random, Surroundings.Bands(random, 4, new(500, 1300, .8f), new(1300, 2300, .2f)),
+    static Ring Skid(Random random) => Scream(random,
+        Surroundings.Bands(random, 4, new(500, 1300, .8f), new(1300, 2300, .2f), new(2300, 9000, .2f)),
         (610, .05f), (890, .04f), (1310, .012f));
 
     /// <summary>Adds tones with wandering pitches to a noise. They fit the length of the loop.</summary>
@@ -210,10 +224,11 @@ static class Vehicles
     /// <summary>The wheels of a tram on steel rails, with two bogies that pass two joints.</summary>
     static Ring OnRails(Random random)
     {
-        var rails = Surroundings.Bands(random, 3, new(130, 330, 1), new(330, 820, .8f), new(820, 1700, .2f));
+        var rails = Surroundings.Bands(random, 3, new(130, 330, 1), new(330, 820, .8f), new(820, 1700, .2f), new(1700, 8000, .2f));
         foreach (var joint in new[] { .2f, 1.7f })
             foreach (var (axle, level) in new[] { (0f, 1f), (.2f, .8f), (.62f, .9f), (.82f, .7f) })
-                rails.Thud(joint + axle, 190, .02f, .02f * level).Noise(random, joint + axle, 380, 1300, .004f, .018f, .16f * level);
+                rails.Thud(joint + axle, 190, .02f, .02f * level).Noise(random, joint + axle, 380, 1300, .004f, .018f, .16f * level)
+                    .Noise(random, joint + axle, 1300, 8000, .002f, .008f, .08f * level);
         return rails;
     }
 
@@ -221,8 +236,8 @@ static class Vehicles
     static Ring Motor(Random random)
     {
         const int length = 4;
-        var motor = Surroundings.Bands(random, length, new(190, 520, 4), new(520, 1300, 2.5f));
-        foreach (var (pitch, level) in new[] { (220f, .5f), (221.5f, .3f), (440.5f, .34f), (660f, .2f), (661.25f, .12f), (1100f, .04f) })
+        var motor = Surroundings.Bands(random, length, new(190, 520, 4), new(520, 1300, 3), new(1300, 6000, 1.2f));
+        foreach (var (pitch, level) in new[] { (220f, .3f), (223.5f, .2f), (440.5f, .3f), (660f, .22f), (663.25f, .14f), (1100f, .08f) })
             motor.Add(0, length, time => MathF.Sin(MathF.Tau * (pitch * time % 1)) * level);
         return motor;
     }

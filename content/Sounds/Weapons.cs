@@ -16,8 +16,8 @@ static class Weapons
             .Clang(0, 620 + 240 * random.NextSingle(), .05f + .05f * random.NextSingle(), .16f), -24),
         .. Takes("HitStone", static random => new Ring(.4f).Thud(0, 240, .012f, .3f).Noise(random, 0, 420, 2100, .002f, .014f, 1)
             .Noise(random, 0, 3000, 10000, .0016f, .008f, .5f).Noise(random, .05f, 1500, 7000, .004f, .03f, .25f), -25),
-        .. Takes("HitWood", static random => new Ring(.4f).Thud(0, 250, .02f, .4f).Ping(0, 431, .024f, .25f)
-            .Noise(random, 0, 500, 1900, .002f, .01f, .8f).Noise(random, 0, 2500, 8000, .0016f, .005f, .45f), -25),
+        .. Takes("HitWood", static random => new Ring(.4f).Thud(0, 250, .015f, .28f).Ping(0, 431, .018f, .18f)
+            .Noise(random, 0, 500, 1900, .002f, .012f, 1.1f).Noise(random, 0, 2500, 8000, .0016f, .005f, .45f), -25),
         .. Takes("HitBody", static random => new Ring(.35f).Thud(0, 235, .02f, .5f).Noise(random, 0, 260, 1100, .003f, .022f, .9f)
             .Noise(random, 0, 2000, 6000, .002f, .006f, .15f), -26, 60),
         .. Takes("PassesBy", static random => new Ring(.4f).Noise(random, 0, 2500, 10000, .006f, .02f, 1)
@@ -56,11 +56,7 @@ static class Weapons
         return shot.Noise(random, .05f, 230, 900, .05f, .3f, .15f * street);
     }
 
-    /// <summary>Adds the short tone that confirms a hit: a stroke, then wood.</summary>
-    static Ring Tick(Random random, Ring ring, float at, float pitch, float longer = 1)
-    {
-        Music.AddWoodenBar(ring.Noise(random, at, 1800, 8000, .0016f, .004f, .22f), at, pitch, .022f * longer, .3f, mallet: .5f,
-            ring: 2);
-        return ring;
-    }
+    /// <summary>Adds the short tone that confirms a hit.</summary>
+    static Ring Tick(Random random, Ring ring, float at, float pitch, float longer = 1) =>
+        Clicks.Knock(ring, random, at, pitch, .022f * longer, .3f);
 }

@@ -44,6 +44,12 @@ public class SceneTests
             .Concat(cells.hlodValues.SelectMany(cell => cell.instances)).ToArray();
         Assert.True(things.Length > 20000);
         Assert.Equal(things.Length, things.DistinctBy(thing => thing.instanceId).Count());
+        // All levels of detail of a thing share its template, which would otherwise be loaded for each of them.
+        var templates = tiles.SelectMany(tile => tile.instances).SelectMany(group => group.lods).SelectMany(level => level.prefabs)
+            .ToArray();
+        Assert.NotEmpty(templates);
+        Assert.Equal(templates.DistinctBy(one => (one.prefabGUID, one.matrix)).Count(),
+            templates.DistinctBy(one => one.instanceId).Count());
         foreach (var thing in things)
         {
             Assert.Contains($"Scene/City/Mesh/{thing.meshGUID}.asset", shelf.Assets);

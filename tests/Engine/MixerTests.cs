@@ -13,10 +13,10 @@ public class MixerTests : IDisposable
     const string Bank = """
         {
           "$type": "SoundBank",
-          "Buses": { "Main": "", "Sounds": "Main", "Steps": "Sounds", "Music": "Main", "Speech": "Main" },
-          "Yields": { "Speech": { "Music": 0.5 } },
-          "Volumes": { "Volume_Steps": "Steps" },
-          "Parameters": { "Rain": 0 },
+          "Buses": { "Main": "", "Sounds": "Main", "Steps": "Sounds", "Music": "Main", "Speech": "Main", "Radio": "Main" },
+          "Yields": { "Speech": { "Music": 0.5 }, "Radio": { "Music": 0 } },
+          "Volumes": { "Volume_Steps": "Steps", "Volume_Radio": "Radio" },
+          "Parameters": { "Rain": 0, "Nearness": 0 },
           "States": { "Camera-Under": { "Main": [0.1, 0.1] }, "Camera-Over": {} },
           "Sounds": {
             "step": { "Bus": "Steps", "Switch": "Ground", "Cases": { "Grass": "Soft" },
@@ -26,6 +26,7 @@ public class MixerTests : IDisposable
             "Thing": { "Clip": "Long", "Loop": true, "Far": 60 },
             "answer": { "Clip": "Loud", "Flat": true, "Rest": 0.2, "Family": "Answer" },
             "other": { "Clip": "Loud", "Flat": true, "Rest": 0.2, "Family": "Answer" },
+            "club": { "Bus": "Radio", "Clip": "Silent", "Loop": true, "Flat": true, "VolumeBy": { "Nearness": [[0, 0], [1, 1]] } },
             "line": { "Bus": "Speech", "Clip": "Silent", "Flat": true },
             "hurt": { "Clip": "Damaged" }, "torn": { "Clip": "Torn", "Loop": true }
           },
@@ -213,6 +214,26 @@ public class MixerTests : IDisposable
         Assert.InRange(Hear(0.5f), alone * 0.45f, alone * 0.55f);
         Hear(3.5f);
         Assert.InRange(Hear(0.5f), alone * 0.95f, alone * 1.05f);
+        Mixer.Post("Music_Stop");
+        Hear(3.2f);
+    }
+
+    /// <summary>Somebody approaches a club, waits at its door, and leaves. The music is either as loud as before or silent.</summary>
+    [Fact]
+    public void One_piece_of_music_replaces_another_at_once()
+    {
+        Mixer.Post("Music_Calm");
+        Hear(2.2f);
+        var alone = Hear(0.5f);
+        Mixer.SetParameter("Volume_Radio", 30);
+        Mixer.Post("club");
+        foreach (var (nearness, isHeard) in new[] { (0.05f, true), (0.24f, true), (0.3f, false), (0.24f, false), (0.15f, true) })
+        {
+            Mixer.SetParameter("Nearness", nearness);
+            Hear(0.7f);
+            Assert.InRange(Hear(0.5f), isHeard ? alone * 0.95f : 0, isHeard ? alone * 1.05f : 0.0001f);
+        }
+        Mixer.Stop("club");
         Mixer.Post("Music_Stop");
         Hear(3.2f);
     }

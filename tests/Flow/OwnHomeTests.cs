@@ -41,7 +41,10 @@ public class OwnHomeTests
         game.Click(Key.F);
         AssertIsIn(Room);
         Assert.True(HouseManager.IsAtHome);
-        Assert.True(WeatherProxy.Now.Rain > 0 && Scene.FindByName(nameof(Engine.Drawing.Rain)) == null, "It rains in the room.");
+        // The server's plan may have changed the weather since.
+        WeatherProxy.ChangeWeather(Rainy);
+        game.RestUntil(static () => WeatherProxy.Now.Rain > 0);
+        Assert.True(Scene.FindByName(nameof(Engine.Drawing.Rain)) == null, "It rains in the room.");
         GetReady();
         LookForJobs();
         UIManager.Open<PlaceTreasurePanel>().Forget();
@@ -132,13 +135,17 @@ public class OwnHomeTests
             server.Meet(1, (all, _) => team = all.Features.Get<Veyra.Server.World.Teams>().Of(1)!.Id);
             foreach (var one in new[] { ann, ben, cid })
                 one.Tell(LogicCmd.TeamApply, new TeamApplyReq { TeamId = team });
-            foreach (var (name, key) in new[] { ("Ann", Key.N), ("Ben", Key.Y), ("Cid", Key.N) })
+            // They are asked about in the order in which the server heard them.
+            for (HashSet<string> left = ["Ann", "Ben", "Cid"]; left.Count > 0;)
             {
-                game.RestUntil(() => Reads("would like to join") && Reads(name), () => $"{name} applies, and he reads {Texts()}");
+                string? name = null;
+                game.RestUntil(() => Reads("would like to join") && (name = left.FirstOrDefault(IsAsking)) != null,
+                    () => $"{string.Join(" and ", left)} apply, and he reads {Texts()}");
                 game.Run(0.3);
-                Press(key);
-                game.RestUntil(() => !Reads(name) || name == "Ben");
+                Press(name == "Ben" ? Key.Y : Key.N);
+                left.Remove(name!);
             }
+            game.RestUntil(static () => TeamManager.MemberList.Exists(static one => one.BaseInfo!.RoleName == "Ben"));
             game.Run(1);
             Assert.Equal(["Ben", "Friend"], TeamManager.MemberList.Select(static one => one.BaseInfo!.RoleName!)
                 .Where(static name => name is "Ann" or "Ben" or "Cid" or "Friend").Order());
@@ -148,8 +155,12 @@ public class OwnHomeTests
 
         static bool Reads(string words) => Texts().Contains(words);
 
-        static string Texts() => string.Join(" | ", Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk())
-            .OfType<Engine.Interface.TextElement>().Where(PlayedGame.IsSeen).Select(static text => text.Text));
+        static string Texts() => string.Join(" | ", Labels().Select(static text => text.Text));
+
+        static bool IsAsking(string name) => Labels().Any(text => text.Name == "txt-playerName" && text.Text == name);
+
+        static IEnumerable<Engine.Interface.TextElement> Labels() => Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk())
+            .OfType<Engine.Interface.TextElement>().Where(PlayedGame.IsSeen);
 
         // Presses Y from time to time until the server has the answer.
         void Answer(string what, Func<bool> isDone)

@@ -67,6 +67,18 @@ public sealed class InputManagerTests
     }
 
     [Fact]
+    public void A_question_during_a_teleport_returns_no_control()
+    {
+        object teleport = new(), question = new();
+        InputManager.EnterMode<DisableAllMode>(teleport);
+        InputManager.EnterMode<LittlePopMode>(question);
+        Assert.Equal((true, "LittlePop"), (InputManager.IsOff, On("PlayerMovement/Jump", "LittlePop/Accept")));
+        InputManager.ExitModes(teleport);
+        Assert.False(InputManager.IsOff);
+        InputManager.ExitModes(question);
+    }
+
+    [Fact]
     public void A_click_on_the_interface_is_no_attack()
     {
         var told = new List<bool>();

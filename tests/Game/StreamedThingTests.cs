@@ -61,6 +61,17 @@ public class StreamedThingTests
         RunUntil(static () => Scene.FindAll<Transform>().Count(static found => found.Object.Name == "Stall") == 2);
         Assert.Equal(new Vector3(2, 0, 0), stall!.Transform.Position);
 
+        // A template that the next level of detail shares stays the same object. So does one that returns before it was removed.
+        PrefabRender.Register(Stall(2));
+        PrefabRender.UnRegister(Stall(2));
+        Step();
+        PrefabRender.UnRegister(Stall(2));
+        PrefabRender.Register(Stall(2));
+        for (var frames = 0; frames < 10; frames++)
+            Step();
+        Assert.Equal((true, new Vector3(2, 0, 0), 2),
+            (stall.IsActive, stall.Transform.Position, Scene.FindAll<Transform>().Count(static found => found.Object.Name == "Stall")));
+
         // Equal things in this number are usually drawn together. The last one has a light map of its own, so each thing gets a renderer
         // until that one is removed.
         var things = Enumerable.Range(1, StreamingSceneManager.minInstancingCount + 1).Select(Thing).ToArray();

@@ -16,6 +16,9 @@ public class CraftRides : PictureTest
         round = [(new(0, 35, -420), 60), (new(480, 45, -300), 150), (new(480, 45, 650), 150),
             (new(240, 42, 920), 150), (new(0, 35, 640), 150), (new(0, 24, 300), 90), (new(0, 10, 50), 40)];
 
+    /// <summary>Radius in metres within which the plane can't reach a goal by turning towards it.</summary>
+    const float TurningCircle = 300;
+
     static readonly Vector3 roof = new(35, 8, -110);
 
     string content = "";
@@ -68,10 +71,11 @@ public class CraftRides : PictureTest
                 if (time % (longest / 10) < 0.25)
                     moments.Add(Stage.Shoot().Resized(400, 225));
             }
+            var landing = $"{craft.Vehicle.rb.Position} at {craft.Vehicle.speed} km/h";
             Hold("F", 0.1);
             Hold("", 4);
             moments.Add(Stage.Shoot().Resized(400, 225));
-            Assert.IsType<MoveState>(player.FsmComp.CurrentState);
+            Assert.True(player.FsmComp.CurrentState is MoveState, $"F at {landing} leads to {player.FsmComp.CurrentState}.");
             craft.Remove();
             TestGround.Hold("", 0.5);
             return player.Transform.Position;
@@ -123,14 +127,16 @@ public class CraftRides : PictureTest
             return null;
         var goal = lands ? new Vector3(0, -2, place.Z - 200) : round[at].Place;
         var way = goal - place;
-        if (!lands && (way with { Y = 0 }).Length() < round[at].Near)
+        var away = (way with { Y = 0 }).Length();
+        var aside = Angles.Difference(turned.Y, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees);
+        // A goal beside the plane also counts if it may lie inside the turning circle. The plane would fly round it for ever.
+        if (!lands && away < (MathF.Abs(aside) > 80 ? TurningCircle : round[at].Near))
             at++;
         if (place.Y < 0.2f && lands)
             return "S";
-        var aside = Angles.Difference(turned.Y, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees);
         var bank = -Angles.Difference(0, turned.Z);
         var wanted = Math.Clamp(aside * 1.5f, -40, 40);
-        var climb = lands ? -1.6f : Math.Clamp(way.Y / Math.Max((way with { Y = 0 }).Length() / 35, 2), -5, 7);
+        var climb = lands ? -1.6f : Math.Clamp(way.Y / Math.Max(away / 35, 2), -5, 7);
         var isLow = at >= round.Length - 1;
         return (plane.speed > (isLow ? 128 : 150) ? isLow ? "S" : "" : "W")
             + (bank < wanted - 7 ? " Right" : bank > wanted + 7 ? " Left" : "")

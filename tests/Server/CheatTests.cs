@@ -232,6 +232,13 @@ public sealed class CheatTests : IAsyncLifetime
         Drive(corners);
         Assert.Equal(1, player.Delivered);
 
+        // Somebody who has got into a house, and walks to and fro in it, is led out.
+        var (inside, step) = (new OpenWay(), new Vector3(0.3f, 0, 0));
+        var wall = Enumerable.Range(1, 500).Select(part => Vector3.Lerp(corners[0], door, part / 500f))
+            .First(place => terrain.IsSolid(place) && terrain.IsSolid(place + step));
+        Assert.Contains(Enumerable.Range(0, 50), _ => !inside.Follow(terrain, wall, wall + step));
+        Assert.False(terrain.IsSolid(inside.Last));
+
         void Drive(Vector3[] way)
         {
             // Metres in three frames, at the highest average speed that the server accepts.

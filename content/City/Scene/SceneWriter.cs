@@ -77,14 +77,15 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
         var tile = TileAt(place.Position);
         var matrix = MatrixOf(place);
         var bounds = model.Levels[0].Mesh.Bounds.Transformed(matrix);
+        // All levels name the same template, so that it stays when the level changes.
+        var effects = model.Effect == null ? null : new[] { new { instanceId = ++lastId, matrix, prefabGUID = model.Effect } };
         var levels = new List<object>();
         for (var i = 0; i < model.Levels.Length; i++)
             levels.Add(new
             {
                 instances = new[] { Instance($"{model.Name}.{i}", model.Levels[i].Mesh,
                     model.Material ?? (i >= 2 ? model.FarMaterial : null), place, matrix) },
-                prefabs = model.Effect == null || i >= model.EffectLevels ? null
-                : new[] { new { instanceId = ++lastId, matrix, prefabGUID = model.Effect } },
+                prefabs = i < model.EffectLevels ? effects : null,
                 screenRelativeTransitionHeight = HeightAt(model.Levels[i].Until),
             });
         tile.Groups.Add(new { lods = levels, bounds = new { bounds.Min, bounds.Max }, matrix, number });

@@ -5,9 +5,6 @@ public static partial class Mixer
     /// <summary>Seconds between two searches for values of destroyed objects.</summary>
     const double Sweep = 10;
 
-    /// <summary>Volume as a factor from which a sound lowers other buses completely.</summary>
-    const float ClearlyHeard = 0.1f;
-
     static readonly Dictionary<string, string> states = new(StringComparer.OrdinalIgnoreCase);
     static readonly ValueTable<SwitchValue> switches = new();
     static readonly ValueTable<float> parameters = new();
@@ -110,23 +107,6 @@ public static partial class Mixer
         nextSweep = Time.UnscaledNow + Sweep;
         switches.ForgetDestroyed();
         parameters.ForgetDestroyed();
-    }
-
-    /// <summary>Lowers buses while certain others are audible, in proportion to their volume.</summary>
-    static void Yield()
-    {
-        foreach (var bus in buses.Values)
-            bus.Room = 1;
-        foreach (var (name, others) in yields)
-        {
-            var loudest = 0f;
-            foreach (var sound in playing)
-                if (sound.Playing.Loudness > loudest && IsWithin(sound.Design.Bus, name))
-                    loudest = sound.Playing.Loudness;
-            if (loudest > 0)
-                foreach (var (other, left) in others)
-                    BusOf(other).Room *= float.Lerp(1, left, Math.Min(loudest / ClearlyHeard, 1));
-        }
     }
 
     readonly record struct SwitchValue(string Name);

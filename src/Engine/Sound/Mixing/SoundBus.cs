@@ -9,13 +9,8 @@ sealed class SoundBus(string name, SoundGroup? around)
     /// <summary>Seconds in which the bus gets quieter while a more important bus is audible.</summary>
     const float Yielding = 0.5f;
 
-    /// <summary>
-    /// Seconds for which the more important buses must be silent before this one gets louder again. Speech has short pauses.
-    /// </summary>
-    const float Patience = 0.8f;
-
     Vector2 tone = Vector2.One;
-    float room = 1, waited;
+    float room = 1;
 
     internal SoundGroup Group { get; } = new(name, around);
 
@@ -36,10 +31,8 @@ sealed class SoundBus(string name, SoundGroup? around)
     internal void Update(float seconds)
     {
         tone = Vector2.Lerp(tone, Tone, Math.Min(seconds / Change * 3, 1));
-        waited = Room < room ? 0 : waited + seconds;
         var step = seconds / Yielding;
-        if (Room < room || waited > Patience)
-            room += Math.Clamp(Room - room, -step, step);
+        room += Math.Clamp(Room - room, -step, step);
         Group.Volume = IsMuted ? 0 : Level * Gain * tone.X * room;
         Group.Clearness = tone.Y;
     }

@@ -117,7 +117,9 @@ public sealed partial class InputManager : BaseManager<InputManager>
         RebuildFrom(0);
     }
 
-    /// <summary>Whether the topmost mode disables all actions.</summary>
+    /// <summary>
+    /// Whether the player has no control, for example during a teleport. He may still answer a question that somebody asks meanwhile.
+    /// </summary>
     public static bool IsOff => p_instance!.snapshots.LastOrDefault()?.IsOff ?? false;
 
     /// <summary>Applies the topmost mode again. While the cursor is visible, the mouse doesn't turn the camera.</summary>

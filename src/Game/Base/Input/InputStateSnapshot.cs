@@ -15,8 +15,9 @@ sealed class InputStateSnapshot(InputMode mode, object? owner)
     /// <summary>Modes with a higher level are above all others, however late those are entered.</summary>
     internal int Level => mode.CoversOthers ? 2 : owner != null ? 1 : 0;
 
-    /// <summary>Whether all actions are disabled, apart from those of the cursor.</summary>
-    internal bool IsOff => !states.Any(static state => state.Value && state.Key.Map.Name != nameof(PlayerControls.Cursor));
+    /// <summary>Whether all actions are disabled, apart from those of the cursor and the answers to a question.</summary>
+    internal bool IsOff => !states.Any(static state =>
+        state.Value && state.Key.Map.Name is not (nameof(PlayerControls.Cursor) or nameof(PlayerControls.LittlePop)));
 
     /// <summary>
     /// Calculates the state. Actions that the mode doesn't mention are as in the mode below; if there is none, they are disabled.

@@ -31,6 +31,9 @@ public static class MuiTips
                 panel!.HideNotification();
         }
 
+        public static bool IsTeamInvitationShown =>
+            UIManager.TryGetPanel<TipsFloatPanel>(PanelEnum.TipsFloat, out var panel) && panel!.IsTeamInvitationShown;
+
         public static void ShowTeamInvitation(LittlePopInfo info)
         {
             if (UIManager.TryGetPanel<TipsFloatPanel>(PanelEnum.TipsFloat, out var panel))

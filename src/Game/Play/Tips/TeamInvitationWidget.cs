@@ -4,57 +4,56 @@ namespace Veyra.Play.Tips;
 public sealed class TeamInvitationWidget : UIWidget<TeamInvitationWidgetView>
 {
     readonly Question question = new();
+    LittlePopInfo? offer;
     Action? closeAction;
-    long validTimeStamp, shown;
+    long shown;
 
     public void SetTeamInvitation(LittlePopInfo info, Action closeAction)
     {
+        offer = info;
         this.closeAction = closeAction;
-        validTimeStamp = info.validTimeStamp;
         shown = -1;
         View.playerNameLabel.Written = info.title ?? "";
         View.invitationMessageLabelPro.value = info.content ?? "";
-        View.acceptButton.onClick = () => Answer(info.okCallback);
-        View.declineButton.onClick = () => Answer(info.cancelCallback);
+        View.acceptButton.onClick = Accept;
+        View.declineButton.onClick = Decline;
         ShowTime();
-        question.Ask(() => Answer(info.okCallback), () => Answer(info.cancelCallback));
-    }
-
-    protected override Task OnCreate()
-    {
-        Listen(TeamEvents.EnterNewTeam, End);
-        return Task.CompletedTask;
+        question.Ask(Accept, Decline);
     }
 
     protected override void OnClear() => End();
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (closeAction == null)
+        if (offer == null)
             return;
         ShowTime();
-        if (shown <= 0 || UIManager.TryGetPanel<UIPanel>(PanelEnum.LoadingNew, out _))
+        if (shown <= 0 || offer.isAnswered || UIManager.TryGetPanel<UIPanel>(PanelEnum.LoadingNew, out _))
             End();
     }
 
+    void Accept() => Answer(offer?.okCallback);
+
+    void Decline() => Answer(offer?.cancelCallback);
+
     void Answer(Action? callback)
     {
-        callback?.Invoke();
+        offer?.Answer(callback);
         End();
     }
 
     void End()
     {
-        if (closeAction is not { } close)
+        if (offer == null)
             return;
-        closeAction = null;
+        offer = null;
         question.End();
-        close();
+        closeAction?.Invoke();
     }
 
     void ShowTime()
     {
-        var left = validTimeStamp - DayTimeManager.GetServerTimeSeconds();
+        var left = offer!.validTimeStamp - DayTimeManager.GetServerTimeSeconds();
         if (left == shown)
             return;
         shown = left;

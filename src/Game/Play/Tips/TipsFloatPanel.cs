@@ -50,6 +50,8 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
 
     public void SetImage(string leftImage, string rightImage) => matchingCDWidget?.SetImage(leftImage, rightImage);
 
+    public bool IsTeamInvitationShown => View.teamInvitationGroup.IsShown;
+
     public void SetTeamInvitation(LittlePopInfo info)
     {
         if (teamInvitationWidget == null)

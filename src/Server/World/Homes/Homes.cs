@@ -142,11 +142,21 @@ sealed class Homes : Feature
     {
         lock (Universe.Door)
         {
-            if (throughGarage.Remove(citizen.Role.Id) && citizen.Scene is Home && GarageIn(citizen.Scene.Key) is { } garage)
+            if (throughGarage.Contains(citizen.Role.Id) && citizen.Scene is Home && GarageIn(citizen.Scene.Key) is { } garage)
                 citizen.Stand(garage.worldEnterPosition, garage.worldEnterRotation);
-            if (goingOut.Remove(citizen.Role.Id, out var left) && citizen.Scene is City && Server.Tables.House[left] is var house)
+            if (goingOut.TryGetValue(citizen.Role.Id, out var left) && citizen.Scene is City && Server.Tables.House[left] is var house)
                 citizen.Stand(FindRoomBefore(house, citizen.Scene), house.exitObjRotation);
         }
+    }
+
+    /// <summary>
+    /// Forgets the way that the player came. That happens after the entry, because a connection that is lost before it has to be followed
+    /// by another entry at the same place.
+    /// </summary>
+    internal override void Arrive(Citizen citizen)
+    {
+        throughGarage.Remove(citizen.Role.Id);
+        goingOut.Remove(citizen.Role.Id);
     }
 
     /// <summary>Returns a free place in front of the door, so that friends who leave together stand side by side.</summary>

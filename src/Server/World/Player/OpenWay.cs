@@ -14,7 +14,7 @@ sealed class OpenWay
     /// <summary>Metres of the way within solid objects since the last place outside of them.</summary>
     float inside;
 
-    /// <summary>The last place outside of solid objects.</summary>
+    /// <summary>The last place outside of solid objects. If there was none, the nearest to the place where the way is refused.</summary>
     internal Vector3 Last { get; private set; }
 
     /// <summary>Follows a movement. Returns false if it leads through a house, in front of which <see cref="Last"/> then is.</summary>
@@ -35,6 +35,9 @@ sealed class OpenWay
             if (inside <= Tolerance)
                 continue;
             inside = 0;
+            // Somebody who has been inside all the time would otherwise be returned to the same place again and again.
+            if (terrain.IsSolid(Last) && terrain.TryNearest(Last, out var free))
+                Last = free;
             return false;
         }
         return true;

@@ -11,8 +11,10 @@ static class InvitePopups
     /// <summary>Text of an invitation to a team.</summary>
     internal const string ToTeam = "#正邀请你加入队伍。";
 
-    static readonly List<(ulong Account, LittlePopInfo Info)> waiting = [];
-    static (ulong Account, LittlePopInfo Info)? shown;
+    /// <summary>
+    /// Requests that haven't expired. Answered ones stay as well, because the server may repeat a request before the answer reaches it.
+    /// </summary>
+    static readonly List<(ulong Account, LittlePopInfo Info)> known = [];
 
     /// <summary>Whether requests have to wait, because the player can't answer or is in a match.</summary>
     static bool IsBusy => !Define.isPlaying || TeleportToPointManager.IsTeleporting()
@@ -21,53 +23,33 @@ static class InvitePopups
     /// <summary>Adds a request, unless it is known already: the server repeats those about teams as long as they are open.</summary>
     internal static void Add(ulong account, string? name, long validUntil, string text, Action accept, Action refuse)
     {
-        if (shown is { } open && IsThis(open) || waiting.Exists(IsThis))
+        // The same friend may invite the player to a team and to a home, and once more after an answer.
+        if (known.Exists(asked => asked.Account == account && asked.Info.content == text
+            && (!asked.Info.isAnswered || asked.Info.validTimeStamp == validUntil)))
             return;
-        waiting.Add((account, new LittlePopInfo
-        {
-            title = name, content = text, validTimeStamp = validUntil,
-            okCallback = () => Answer(accept), cancelCallback = () => Answer(refuse),
-        }));
-        waiting.Sort(static (one, other) => one.Info.validTimeStamp.CompareTo(other.Info.validTimeStamp));
-
-        // The same friend may invite the player to a team and to a home.
-        bool IsThis((ulong Account, LittlePopInfo Info) asked) => asked.Account == account && asked.Info.content == text;
+        known.Add((account, new LittlePopInfo
+            { title = name, content = text, validTimeStamp = validUntil, okCallback = accept, cancelCallback = refuse }));
+        known.Sort(static (one, other) => one.Info.validTimeStamp.CompareTo(other.Info.validTimeStamp));
     }
 
     internal static void Update()
     {
-        if (shown == null && waiting.Count == 0)
+        if (known.Count == 0)
             return;
-        RemoveExpired(DayTimeManager.GetServerTimeSeconds());
-        if (shown != null || waiting.Count == 0 || IsBusy)
-            return;
-        shown = waiting[0];
-        waiting.RemoveAt(0);
-        MuiUtil.ShowTeamInvitation(shown.Value.Info);
+        var now = DayTimeManager.GetServerTimeSeconds();
+        known.RemoveAll(asked => asked.Info.validTimeStamp <= now);
+        if (!IsBusy && !MuiUtil.IsTeamInvitationShown && known.Find(static asked => !asked.Info.isAnswered).Info is { } next)
+            MuiUtil.ShowTeamInvitation(next);
     }
 
-    static void RemoveExpired(long now)
-    {
-        waiting.RemoveAll(asked => asked.Info.validTimeStamp <= now);
-        if (shown?.Info.validTimeStamp <= now)
-            shown = null;
-    }
-
-    /// <summary>Refuses the waiting invitations to teams, because the player has joined one.</summary>
+    /// <summary>Refuses all invitations to teams, because the player has joined one.</summary>
     internal static void RefuseTeams()
     {
-        var open = shown;
-        foreach (var asked in waiting.FindAll(static asked => asked.Info.content == ToTeam))
-        {
-            waiting.Remove(asked);
-            asked.Info.cancelCallback!();
-        }
-        shown = open;
+        foreach (var (_, info) in known)
+            if (info.content == ToTeam)
+                info.Answer(info.cancelCallback);
     }
 
-    static void Answer(Action answer)
-    {
-        shown = null;
-        answer();
-    }
+    /// <summary>Forgets all requests, because they were meant for the player who has logged out.</summary>
+    internal static void Clear() => known.Clear();
 }

@@ -106,6 +106,7 @@ public sealed class TeamManager : BaseManager<TeamManager>
     {
         var wasInTeam = IsInTeam;
         data.CloneFrom(new SocialTeamData());
+        InvitePopups.Clear();
         if (wasInTeam)
             EventManager.SendEvent(TeamEvents.LeaveTeam);
         EventManager.SendEvent(TeamEvents.UpdateTeamInfo);

@@ -19,4 +19,16 @@ public sealed class LittlePopInfo
 
     /// <summary>Called when the player declines the offer or it expires.</summary>
     public Action? cancelCallback;
+
+    /// <summary>Whether the offer was answered. Its screen closes then.</summary>
+    public bool isAnswered;
+
+    /// <summary>Answers the offer with one of its callbacks, unless it was answered before.</summary>
+    public void Answer(Action? callback)
+    {
+        if (isAnswered)
+            return;
+        isAnswered = true;
+        callback?.Invoke();
+    }
 }

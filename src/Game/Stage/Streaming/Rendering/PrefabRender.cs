@@ -17,22 +17,38 @@ public static class PrefabRender
     sealed class PrefabData(PrefabInstance record)
     {
         internal readonly PrefabInstance Record = record;
+
+        /// <summary>Number of levels of detail that show the template.</summary>
+        internal int Users;
+
         internal SceneObject? gameObject;
         internal float freeTime;
         internal bool IsGone;
     }
 
-    /// <summary>Adds a template. It is ignored if it is already registered.</summary>
+    /// <summary>
+    /// Shows a template. Several levels of detail may register the same one: it is created once, and removed shortly after the last of them
+    /// has unregistered it.
+    /// </summary>
     public static void Register(PrefabInstance record)
     {
-        if (record.prefabGUID.Length > 0 && usingPrefabs.TryAdd(record.instanceId, new PrefabData(record)))
-            Show(usingPrefabs[record.instanceId]).Forget();
+        if (record.prefabGUID.Length == 0)
+            return;
+        if (!usingPrefabs.TryGetValue(record.instanceId, out var data))
+        {
+            data = usingPrefabs[record.instanceId] = new PrefabData(record);
+            Show(data).Forget();
+        }
+        if (data.Users++ == 0)
+            waitingFreePrefabs.Remove(data);
     }
 
     public static void UnRegister(PrefabInstance record)
     {
-        if (usingPrefabs.Remove(record.instanceId, out var data))
-            waitingFreePrefabs.Add(data);
+        if (!usingPrefabs.TryGetValue(record.instanceId, out var data) || --data.Users > 0)
+            return;
+        data.freeTime = 0;
+        waitingFreePrefabs.Add(data);
     }
 
     public static void Update()
@@ -43,8 +59,9 @@ public static class PrefabRender
             data.freeTime += Time.Delta;
             if (data.freeTime <= StreamingSceneManager.poolFreeTime)
                 continue;
-            Free(data);
+            usingPrefabs.Remove(data.Record.instanceId);
             waitingFreePrefabs.RemoveAt(i);
+            Free(data);
         }
         for (var i = 0; i < MaxDestroyPerFrame && destroyQueue.TryDequeue(out var surplus); i++)
             LoaderManager.ReleaseAsset(surplus);
@@ -52,8 +69,6 @@ public static class PrefabRender
 
     public static void Clear()
     {
-        foreach (var data in waitingFreePrefabs)
-            Free(data);
         waitingFreePrefabs.Clear();
         foreach (var data in usingPrefabs.Values)
             Free(data);
@@ -67,7 +82,7 @@ public static class PrefabRender
     {
         totalInstantiations = PrefabRender.totalInstantiations;
         totalRecycled = PrefabRender.totalRecycled;
-        usingPrefabsCount = usingPrefabs.Count;
+        usingPrefabsCount = usingPrefabs.Count - waitingFreePrefabs.Count;
         waitingFreeCount = waitingFreePrefabs.Count;
         recycledPoolCount = recycledInstancePool.Values.Sum(static queue => queue.Count);
     }

@@ -43,7 +43,7 @@ public sealed class DrivingComp : Comp, IUpdate
     /// <summary>Returns a seat that the player can take now, as driver or as passenger; null if none.</summary>
     public Seat? FindSeat(Vehicle vehicle, bool ride)
     {
-        if (IsDriving || !CanEnterCar || vehicle.Data?.BaseStatus is { IsDead: true })
+        if (IsDriving || !CanEnterCar || IsCooling || vehicle.Data?.BaseStatus is { IsDead: true })
             return null;
         if (vehicle.Kind.MakeControl == null || Controller.FsmComp.CurrentState is SwimmingState && !vehicle.Kind.Floats)
             return null;

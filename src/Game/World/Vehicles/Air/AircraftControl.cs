@@ -83,9 +83,10 @@ public sealed class AircraftControl : VehicleControlBase, IAircraft
         foreach (var wheel in config.gears)
             wheel.Object.IsActive = flight.IsGearDown;
         var power = !engineRunning || flight.IsDamaged ? 0 : IsProxy ? Math.Max(Inputs.throttleInput, 0.4f) : flight.Throttle;
-        engineRPM = engineRunning ? float.Lerp(IdleRpm, FullRpm, power) : 0;
+        var share = 1 - MathF.Exp(-1.5f * deltaTime);
+        engineRPM += ((engineRunning ? float.Lerp(IdleRpm, FullRpm, power) : 0) - engineRPM) * share;
         var wanted = engineRunning && !flight.IsDamaged ? Fastest * (0.5f + 0.5f * power) : 0;
-        spinSpeed += (wanted - spinSpeed) * (1 - MathF.Exp(-1.5f * deltaTime));
+        spinSpeed += (wanted - spinSpeed) * share;
         spin = (spin + spinSpeed * deltaTime) % 360;
         config.Propeller?.LocalRotation = Angles.ToRotation(new Vector3(0, 0, spin));
         if (engineRunning)
