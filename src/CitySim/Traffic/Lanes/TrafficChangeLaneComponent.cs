@@ -4,7 +4,7 @@ namespace CitySim.Traffic.Lanes;
 public struct TrafficChangeLaneComponent : IComponent
 {
     /// <summary>Share of the length of a lane change on which the car is in both lanes.</summary>
-    internal const float InBothLanes = 0.6f;
+    const float InBothLanes = 0.75f;
 
     /// <summary>Game time in seconds at which the driver considers another lane again.</summary>
     public double CheckTimeStamp;

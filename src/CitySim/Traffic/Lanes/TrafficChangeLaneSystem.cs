@@ -21,6 +21,9 @@ public sealed class TrafficChangeLaneSystem : GameSystem
     /// <summary>Least time in seconds to the car ahead.</summary>
     const float Headway = 0.7f;
 
+    /// <summary>Share of the length of a lane change after which the car is past the one ahead in the old lane.</summary>
+    const float PastLeader = 0.6f;
+
     /// <summary>Seconds after which a driver who is blocked halfway between two lanes gives up the lane change.</summary>
     const double Patience = 4;
 
@@ -204,7 +207,7 @@ public sealed class TrafficChangeLaneSystem : GameSystem
     {
         var (car, marked) = (rows.Read<TrafficObstacleComponent>()[row], rows.Read<TrafficRaycastObstacleComponent>()[row]);
         var room = MathF.Min(car.Gap + car.Speed * config.Duration, marked.Gap + marked.Speed * config.Duration);
-        return room > LengthAt(speed) * TrafficChangeLaneComponent.InBothLanes + driving.StandingGap;
+        return room > LengthAt(speed) * PastLeader + driving.StandingGap;
     }
 
     void SwitchTo(in Rows rows, int row, int lane, float progress)
