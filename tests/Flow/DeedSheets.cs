@@ -264,7 +264,7 @@ public class DeedSheets
         game.RestUntil(static () => PlayedGame.IsSeen("txtpro-item"), static () => "The bag stays closed.");
         // The last item is the least valuable one: the pears.
         UIManager.RootView.Walk().OfType<MButton>()
-            .Last(static button => button.Name == "btn-inventorySlot" && PlayedGame.IsSeen(button)).onClick!();
+            .Last(static button => button.Name == "btn-inventorySlot" && !button.HasClass("empty") && PlayedGame.IsSeen(button)).onClick!();
         game.Run(0.8);
         Keep("Bag", isSeenByHim: true);
         game.Press("btn-drop");

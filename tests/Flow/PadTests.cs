@@ -201,6 +201,16 @@ public sealed class PadTests : IDisposable
         // Without a question, this button has its usual meaning again.
         pad.Click(PadButton.North);
         game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState && !InputManager.IsOff);
+        // It also gets the player in again, now at the wheel. The button next to it does the same.
+        VehicleManager.TryQuery(entity, out var car);
+        Player.Motor.SetPosition(car!.vehicleEnterPoints[0].Position + new Vector3(0, 0.05f, 0));
+        game.RestUntil(static () => PlayedGame.IsRead("Take the wheel"));
+        pad.Click(PadButton.North);
+        game.RestUntil(static () => Player.FsmComp.CurrentState is DrivingCarState,
+            static () => $"The player's state is {Player.FsmComp.CurrentState}.");
+        game.Run(seconds: 1.5);
+        pad.Click(PadButton.West);
+        game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState && !InputManager.IsOff);
     }
 
     /// <summary>The button that pays is near from each item of a long list, and the first press never pays.</summary>

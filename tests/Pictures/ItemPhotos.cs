@@ -1,3 +1,4 @@
+using Engine.Animation;
 using Engine.Assets;
 using Veyra.Config;
 using SceneObject = Engine.SceneObject;
@@ -40,9 +41,22 @@ static class ItemPhotos
         if (isWeapon)
             thing.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2) * thing.Transform.Rotation;
         Stage.Run(0.1f);
+        // A fan is shown open.
+        var opening = Path.ChangeExtension(model, null) + "Open.asset";
+        if (AssetStore.Default.Has(opening))
+        {
+            thing.Get<LayerPlayer>()!.Play(AssetStore.Default.LoadNow(opening).Get<Transition>()!);
+            Animations.Evaluate(1);
+        }
         var parts = new List<MeshRenderer>();
         thing.GetAllInChildren(parts);
-        var bounds = parts.Select(static part => part.WorldBounds).Aggregate(static (all, part) => all.With(part));
+        var bounds = Around(parts);
+        // Other things lie across the picture, too.
+        if (!isWeapon && bounds.Size.Z > 1.3f * bounds.Size.X)
+        {
+            thing.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2) * thing.Transform.Rotation;
+            bounds = Around(parts);
+        }
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
         // Flat items are seen from above.
         var isFlat = bounds.Size.Y < 0.3f * MathF.Max(bounds.Size.X, bounds.Size.Z);
@@ -58,6 +72,9 @@ static class ItemPhotos
         camera.Object.DestroyNow();
         return photo;
     }
+
+    static Bounds Around(List<MeshRenderer> parts) =>
+        parts.Select(static part => part.WorldBounds).Aggregate(static (all, part) => all.With(part));
 
     /// <summary>
     /// Lets a weapon fill the width of the picture, but at most the middle half of its height, because screens with wide pictures show only

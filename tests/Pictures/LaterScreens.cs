@@ -20,6 +20,8 @@ public class LaterScreens : PictureTest
         Engine.Animation.Animations.RunIn(GameLoop.Current);
         Engine.Assets.AssetStore.Default.LoadNow("Layers.asset").Get<LayerTable>()!.Define();
         BodyParts.InitPartCfg();
+        Stage.Pass(DayTimeManager.CreateInstance());
+        Stage.Pass(TimeManager.CreateInstance());
         Stage.Pass(MoneyManager.CreateInstance());
         Stage.Pass(StoreManager.CreateInstance());
         Stage.Pass(NetManager.CreateInstance());
@@ -83,7 +85,10 @@ public class LaterScreens : PictureTest
         foreach (var (kind, isDead) in new[] { (2, false), (5, true), (8, false) })
             garage.Spaces[kind] = new PersonalVehicleInfo
                 { UniqueId = (uint)kind, IsDead = isDead, BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind } };
+        StoreManager.MatchInfo.Op.ProcessNetData(new Veyra.Protocol.UserMatchData
+            { State = new() { State = MatchStateProto.Ready, EndStamp = DayTimeManager.GetServerTimeSeconds() + 19 } });
         Stage.Pass(Open<RentVehiclePanel>().Choose(1, static () => { }));
+        Click("btn-vehicleOption", 4);
         Keep();
         Stage.Pass(UIManager.Close(PanelEnum.RentVehicle));
         garage.Spaces[2]!.BaseInfo!.AppendixList.Add(10);

@@ -17,7 +17,7 @@ public class MissionScreens : CoursePicture
     protected override Picture Take()
     {
         Camera.Object.DestroyNow();
-        TestGround.Enter(content, new Vector3(0, 0.02f, -8));
+        TestGround.Enter(content, new Vector3(0, 0.02f, -6));
         AssetStore.Default.LoadNow($"Missions/{Guid}.asset").Get<MainMission>()!.activatePos = new Vector3(0.6f, 0, -4.6f);
         for (var opening = Open(); !opening.IsCompleted;)
             Wait(1 / 60d);

@@ -16,7 +16,8 @@ public sealed class Finds : IRecipe
         ["Cloth"] = DrawCloth, ["Screws"] = DrawScrews, ["Rope"] = DrawRope, ["Radio"] = DrawRadio, ["Watch"] = DrawWatch,
         ["ToyCar"] = DrawToyCar, ["Postcards"] = DrawPostcards, ["Birdhouse"] = DrawBirdhouse, ["ToyBoat"] = DrawToyBoat,
         ["Kite"] = DrawKite,
-        ["Plan"] = static s => DrawPlan(s, Paints.Coral), ["KitePlan"] = static s => DrawPlan(s, Paints.Teal),
+        ["Plan"] = static s => DrawPlan(s, "02 22 31 11 02,12 18 24 14,12 04 18"),
+        ["KitePlan"] = static s => DrawPlan(s, "05 28 45 21 05 45,28 21,21 12 00"),
         ["Painting"] = DrawPainting, ["Diamond"] = DrawDiamond, ["Sneakers"] = DrawSneakers,
         ["MedicalBag"] = DrawMedicalBag, ["SoupBox"] = DrawSoupBox,
     };
@@ -55,7 +56,7 @@ public sealed class Finds : IRecipe
 
     static void DrawMedicalBag(Shaper s)
     {
-        s.With(Paints.Coral).Box(new Vector3(0, 0.13f, 0), new Vector3(0.4f, 0.24f, 0.2f), 0.02f);
+        s.With(0x4F8A6A).Box(new Vector3(0, 0.13f, 0), new Vector3(0.4f, 0.24f, 0.2f), 0.02f);
         s.With(Paints.Trim).Box(new Vector3(0, 0.13f, 0.101f), new Vector3(0.13f, 0.04f, 0.006f))
             .Box(new Vector3(0, 0.13f, 0.101f), new Vector3(0.04f, 0.13f, 0.007f));
         s.With(0x2D3B4B).Tube(6, 0.012f, 0.012f, new Vector3(-0.08f, 0.25f, 0), new Vector3(-0.07f, 0.31f, 0), new Vector3(0.07f, 0.31f, 0),
@@ -67,9 +68,12 @@ public sealed class Finds : IRecipe
     {
         s.With(Paints.Coral).Box(new Vector3(0, 0.2f, 0), new Vector3(0.42f, 0.38f, 0.4f), 0.03f);
         s.With(Paints.Trim).Box(new Vector3(0, 0.39f, 0), new Vector3(0.44f, 0.05f, 0.42f), 0.015f);
-        s.With(Paints.Marigold).Lathe(new Vector3(0, 0.12f, -0.203f), 12, (0, 0), (0.07f, 0.02f), (0.11f, 0.08f), (0, 0.08f));
-        for (var i = -1; i <= 1; i++)
-            s.With(Paints.Trim).Box(new Vector3(i * 0.05f, 0.26f, -0.203f), new Vector3(0.014f, 0.07f, 0.008f));
+        foreach (var side in new[] { -0.203f, 0.203f })
+        {
+            s.With(Paints.Marigold).Box(new Vector3(0, 0.15f, side), new Vector3(0.12f, 0.1f, 0.01f), top: new Vector2(1.8f, 1));
+            for (var i = -1; i <= 1; i++)
+                s.With(Paints.Trim).Box(new Vector3(i * 0.05f, 0.26f, side), new Vector3(0.014f, 0.07f, 0.008f));
+        }
         s.With(0x2D3B4B, SurfaceKind.Metal).Tube(4, 0.012f, 0.012f, new Vector3(-0.12f, 0.01f, 0.3f), new Vector3(-0.12f, 0.01f, -0.2f))
             .Tube(4, 0.012f, 0.012f, new Vector3(0.12f, 0.01f, 0.3f), new Vector3(0.12f, 0.01f, -0.2f));
     }
@@ -108,18 +112,33 @@ public sealed class Finds : IRecipe
         s.With(0xAD7A4E).Box(new Vector3(0.03f, 0.053f, -0.01f), new Vector3(0.58f, 0.035f, 0.13f), 0.004f);
     }
 
+    /// <summary>Draws a bolt of cloth whose end is unrolled.</summary>
     static void DrawCloth(Shaper s)
     {
-        for (var i = 0; i < 3; i++)
-            s.With(i == 1 ? Paints.Cream : Paints.Teal)
-                .Box(new Vector3(0, 0.02f + i * 0.036f, 0), new Vector3(0.24f, 0.034f, 0.2f), 0.015f);
+        s.With(0xC08D5E).Tube(10, 0.018f, 0.018f, new Vector3(-0.16f, 0.055f, -0.04f), new Vector3(0.16f, 0.055f, -0.04f));
+        s.With(Paints.Teal).Tube(16, 0.055f, 0.055f, new Vector3(-0.14f, 0.055f, -0.04f), new Vector3(0.14f, 0.055f, -0.04f))
+            .Box(new Vector3(0, 0.005f, 0.05f), new Vector3(0.28f, 0.008f, 0.18f), 0.002f);
+        s.With(Paints.Cream);
+        for (var i = -2; i <= 2; i++)
+            s.Tube(16, 0.056f, 0.056f, new Vector3(i * 0.054f - 0.007f, 0.055f, -0.04f), new Vector3(i * 0.054f + 0.007f, 0.055f, -0.04f))
+                .Box(new Vector3(i * 0.054f, 0.006f, 0.05f), new Vector3(0.014f, 0.009f, 0.181f));
     }
 
     static void DrawScrews(Shaper s)
     {
-        s.With(0xB9D3D6).Lathe(default, Sides, (0, 0), (0.045f, 0), (0.048f, 0.09f), (0.04f, 0.1f));
-        s.With(0x737C86, SurfaceKind.Metal).Lathe(default, Sides, (0.0485f, 0.012f), (0.0495f, 0.06f));
-        s.With(Paints.Marigold).Lathe(default, Sides, (0.047f, 0.1f), (0.047f, 0.122f), (0, 0.124f));
+        Screw(new Vector3(-0.07f, 0.02f, 0.03f), new Vector3(0.07f, 0.012f, 0.045f));
+        Screw(new Vector3(0.03f, 0.02f, -0.07f), new Vector3(-0.06f, 0.012f, -0.01f));
+        Screw(new Vector3(0.06f, 0.026f, -0.045f), new Vector3(-0.02f, 0.045f, 0.05f));
+
+        void Screw(Vector3 head, Vector3 tip)
+        {
+            Vector3 At(float share) => Vector3.Lerp(head, tip, share);
+            s.With(0xC3CAD1, SurfaceKind.Metal).Tube(10, 0.02f, 0.02f, At(0), At(0.08f)).Tube(8, 0.018f, 0.008f, At(0.08f), At(0.16f))
+                .Tube(7, 0.007f, 0.007f, At(0.1f), At(0.85f)).Tube(7, 0.007f, 0.001f, At(0.85f), At(1));
+            s.With(0x8E98A3, SurfaceKind.Metal);
+            for (var i = 0; i < 6; i++)
+                s.Tube(7, 0.0115f, 0.0085f, At(0.32f + i * 0.09f), At(0.37f + i * 0.09f));
+        }
     }
 
     static void DrawRope(Shaper s)
@@ -180,11 +199,18 @@ public sealed class Finds : IRecipe
 
     static void DrawBirdhouse(Shaper s)
     {
-        s.With(0xC08D5E).Box(new Vector3(0, 0.13f, 0), new Vector3(0.2f, 0.24f, 0.2f), 0.008f);
-        s.With(0x3A2A22).Lathe(new Vector3(0, 0.15f, 0.1f), 10, (0.036f, -0.004f), (0.036f, 0.004f))
-            .Box(new Vector3(0, 0.15f, 0.101f), new Vector3(0.06f, 0.06f, 0.004f), 0.025f);
-        s.With(Paints.Wood).Tube(5, 0.008f, 0.008f, new Vector3(0, 0.09f, 0.1f), new Vector3(0, 0.09f, 0.15f));
-        s.With(Paints.Coral).Box(new Vector3(0, 0.28f, 0), new Vector3(0.27f, 0.07f, 0.27f), 0.01f, new Vector2(0.15f, 1));
+        s.With(0xD9A868).Slab([new(-0.1f, 0.01f), new(0.1f, 0.01f), new(0.1f, 0.21f), new(0, 0.31f), new(-0.1f, 0.21f)], 0.18f, 0.004f);
+        s.With(0x8A5F3C).Box(new Vector3(0, 0.008f, 0), new Vector3(0.25f, 0.016f, 0.24f), 0.004f)
+            .Tube(16, 0.046f, 0.046f, new Vector3(0, 0.185f, 0.085f), new Vector3(0, 0.185f, 0.094f))
+            .Tube(6, 0.008f, 0.008f, new Vector3(0, 0.105f, 0.08f), new Vector3(0, 0.105f, 0.15f));
+        s.With(0x23262D).Tube(16, 0.035f, 0.035f, new Vector3(0, 0.185f, 0.085f), new Vector3(0, 0.185f, 0.096f));
+        var outer = s.Place;
+        foreach (var side in new[] { -1, 1 })
+        {
+            s.Place = Matrix4x4.CreateRotationZ(-side * MathF.PI / 4) * Matrix4x4.CreateTranslation(side * 0.068f, 0.262f, 0.01f) * outer;
+            s.With(Paints.Coral).Box(default, new Vector3(0.21f, 0.02f, 0.25f), 0.004f);
+        }
+        s.Place = outer;
     }
 
     static void DrawToyBoat(Shaper s)
@@ -199,37 +225,88 @@ public sealed class Finds : IRecipe
 
     static void DrawKite(Shaper s)
     {
-        s.With(Paints.Coral).Box(new Vector3(0, 0.01f, 0), new Vector3(0.3f, 0.012f, 0.3f));
-        s.With(Paints.Marigold).Box(new Vector3(0.075f, 0.011f, 0.075f), new Vector3(0.15f, 0.014f, 0.15f))
-            .Box(new Vector3(-0.075f, 0.011f, -0.075f), new Vector3(0.15f, 0.014f, 0.15f));
-        s.With(Paints.Teal).Tube(4, 0.006f, 0.006f, new Vector3(-0.15f, 0.01f, -0.15f), new Vector3(-0.24f, 0.008f, -0.2f),
-            new Vector3(-0.26f, 0.008f, -0.32f),
-            new Vector3(-0.36f, 0.008f, -0.38f));
+        Vector3[] rim = [new(0, 0.008f, -0.15f), new(0.14f, 0.008f, -0.04f), new(0, 0.008f, 0.2f), new(-0.14f, 0.008f, -0.04f)];
+        var middle = new Vector3(0, 0.03f, -0.04f);
+        for (var i = 0; i < 4; i++)
+            s.With(i % 2 == 0 ? Paints.Coral : Paints.Marigold).Sheet(middle, middle, rim[i], rim[(i + 1) % 4]);
+        s.With(Paints.Trim).Tube(5, 0.005f, 0.005f, rim[0], middle, rim[2]).Tube(5, 0.005f, 0.005f, rim[1], middle, rim[3]);
+        Vector3[] tail = [rim[2], new(0.05f, 0.008f, 0.25f), new(0.13f, 0.008f, 0.24f), new(0.2f, 0.008f, 0.17f),
+            new(0.24f, 0.008f, 0.08f)];
+        s.With(Paints.Teal).Tube(4, 0.005f, 0.005f, tail);
+        foreach (var bow in tail[1..])
+            s.Box(bow, new Vector3(0.045f, 0.01f, 0.02f), 0.003f).Box(bow, new Vector3(0.014f, 0.016f, 0.026f), 0.003f);
     }
 
-    static void DrawPlan(Shaper s, int ribbon)
+    /// <summary>
+    /// Draws a blueprint with curled ends. Its lines are written as those of letters, on a grid of 4 by 8.
+    /// </summary>
+    static void DrawPlan(Shaper s, string lines)
     {
-        s.With(0x8FB7D9).Tube(12, 0.035f, 0.035f, new Vector3(-0.16f, 0.036f, 0), new Vector3(0.16f, 0.036f, 0));
-        s.With(ribbon).Tube(12, 0.037f, 0.037f, new Vector3(-0.015f, 0.036f, 0), new Vector3(0.015f, 0.036f, 0));
+        s.With(0x3F7FA8).Box(new Vector3(0, 0.004f, 0), new Vector3(0.3f, 0.006f, 0.24f));
+        s.With(0x5E9CC4);
+        foreach (var side in new[] { -0.15f, 0.15f })
+            s.Tube(10, 0.016f, 0.016f, new Vector3(side, 0.016f, -0.12f), new Vector3(side, 0.016f, 0.12f));
+        s.With(Paints.Trim);
+        foreach (var line in lines.Split(','))
+            s.Tube(4, 0.0045f, 0.0045f, [.. line.Split(' ').Select(static place =>
+                new Vector3((place[0] - '2') * 0.045f, 0.008f, ('4' - place[1]) * 0.024f))]);
     }
 
+    /// <summary>Draws a framed picture that leans backwards, with a cloth over its upper left half.</summary>
     static void DrawPainting(Shaper s)
     {
-        s.With(Paints.Marigold).Box(new Vector3(0, 0.2f, 0), new Vector3(0.5f, 0.4f, 0.05f), 0.012f, topShift: new Vector3(0, 0, -0.06f));
-        s.With(0xD8CDBB).Box(new Vector3(0.02f, 0.24f, 0.005f), new Vector3(0.4f, 0.34f, 0.075f), 0.02f,
-            topShift: new Vector3(0, 0, -0.06f));
+        var outer = s.Place;
+        s.Place = Matrix4x4.CreateRotationX(-0.15f) * outer;
+        s.With(0xC58F2C).Box(new Vector3(0, 0.2f, 0), new Vector3(0.5f, 0.4f, 0.04f), 0.012f);
+        s.With(0xF2B880).Box(new Vector3(0, 0.2f, 0.02f), new Vector3(0.41f, 0.31f, 0.004f));
+        s.With(0x2F6F73).Box(new Vector3(0, 0.1f, 0.021f), new Vector3(0.41f, 0.11f, 0.004f));
+        s.With(Paints.Coral).Tube(16, 0.042f, 0.042f, new Vector3(0.1f, 0.19f, 0.02f), new Vector3(0.1f, 0.19f, 0.024f));
+        s.With(0x2F6F73).Box(new Vector3(0.1f, 0.13f, 0.0225f), new Vector3(0.12f, 0.05f, 0.004f));
+        // The cloth hangs in folds from behind the frame; its lower edge slants.
+        const int folds = 12;
+        Vector3 Fold(int i, float y) => new(-0.265f + i * 0.53f / folds, y, 0.03f + i % 2 * 0.014f);
+        for (var i = 0; i < folds; i++)
+        {
+            var (low, next) = (0.05f + i * 0.023f, 0.05f + (i + 1) * 0.023f);
+            s.With(i % 2 == 0 ? 0xEDE6D8 : 0xC9D3DA).Sheet(Fold(i, low), Fold(i, 0.415f), Fold(i + 1, 0.415f), Fold(i + 1, next))
+                .Sheet(Fold(i, 0.415f), Fold(i, 0.415f) with { Z = -0.03f }, Fold(i + 1, 0.415f) with { Z = -0.03f }, Fold(i + 1, 0.415f));
+        }
+        s.Place = outer;
     }
 
+    /// <summary>Draws a dull diamond on a cleaning cloth.</summary>
     static void DrawDiamond(Shaper s)
     {
-        s.With(0x3B4A63).Box(new Vector3(0, 0.03f, 0), new Vector3(0.14f, 0.06f, 0.14f), 0.012f);
-        s.With(0xCFE9F2, SurfaceKind.Glass).Lathe(new Vector3(0, 0.05f, 0), 8, (0, 0), (0.05f, 0.05f), (0.034f, 0.075f), (0, 0.075f));
+        s.With(Paints.Marigold).Box(new Vector3(0, 0.004f, 0), new Vector3(0.17f, 0.008f, 0.17f), 0.002f);
+        s.With(Paints.Cream).Box(new Vector3(0, 0.005f, 0), new Vector3(0.14f, 0.008f, 0.14f));
+        s.With(0x9FB0B4).Lathe(new Vector3(0, 0.008f, 0), 8, (0, 0), (0.058f, 0.058f), (0.04f, 0.085f), (0, 0.085f));
+        s.With(0x8A7A62).Lathe(new Vector3(0, 0.0085f, 0), 8, (0.03f, 0.03f), (0.0585f, 0.0585f));
     }
 
+    /// <summary>Draws a pair of shoes in its open box.</summary>
     static void DrawSneakers(Shaper s)
     {
-        s.With(Paints.Coral).Box(new Vector3(0, 0.06f, 0), new Vector3(0.34f, 0.12f, 0.22f), 0.006f);
-        s.With(Paints.Trim).Box(new Vector3(0, 0.115f, 0), new Vector3(0.35f, 0.035f, 0.23f), 0.006f)
-            .Box(new Vector3(0.06f, 0.06f, 0.111f), new Vector3(0.12f, 0.05f, 0.004f));
+        s.With(Paints.Coral).Box(new Vector3(0, 0.05f, 0), new Vector3(0.36f, 0.1f, 0.24f), 0.004f)
+            .Box(new Vector3(0, 0.17f, -0.14f), new Vector3(0.37f, 0.26f, 0.02f), 0.004f, topShift: new Vector3(0, 0, -0.07f));
+        s.With(Paints.Trim).Box(new Vector3(0, 0.05f, 0.121f), new Vector3(0.16f, 0.05f, 0.004f))
+            .Box(new Vector3(0, 0.1f, 0), new Vector3(0.34f, 0.004f, 0.22f));
+        DrawShoe(s, new Vector3(0.01f, 0.1f, -0.05f), Paints.Teal);
+        DrawShoe(s, new Vector3(0, 0.1f, 0.055f), Paints.Teal);
+    }
+
+    /// <summary>Draws a sports shoe of 30 cm whose toes point along x.</summary>
+    internal static void DrawShoe(Shaper s, Vector3 foot, int color)
+    {
+        var outer = s.Place;
+        s.Place = Matrix4x4.CreateTranslation(foot) * outer;
+        s.With(color).Slab([new(-0.14f, 0.025f), new(0.14f, 0.025f), new(0.145f, 0.05f), new(0.115f, 0.068f), new(0.06f, 0.08f),
+            new(0.01f, 0.12f), new(-0.03f, 0.132f), new(-0.07f, 0.11f), new(-0.115f, 0.115f), new(-0.14f, 0.135f), new(-0.15f, 0.08f)],
+            0.088f, 0.012f);
+        s.With(Paints.Trim).Slab([new(-0.15f, 0), new(0.135f, 0), new(0.16f, 0.02f), new(0.15f, 0.038f), new(-0.155f, 0.042f)], 0.1f,
+                0.008f)
+            .Slab([new(-0.08f, 0.05f), new(-0.045f, 0.05f), new(0.01f, 0.085f), new(-0.02f, 0.085f)], 0.091f);
+        for (var i = 0; i < 3; i++)
+            s.Box(new Vector3(0.06f - i * 0.026f, 0.09f + i * 0.018f, 0), new Vector3(0.01f, 0.01f, 0.06f), 0.003f);
+        s.Place = outer;
     }
 }

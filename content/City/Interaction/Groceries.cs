@@ -11,15 +11,16 @@ static class Groceries
     {
         ["OrangeSoda"] = static s => DrawCan(s, 0xF08A3C, Paints.Cream), ["LemonSoda"] = static s => DrawCan(s, 0xF2CE4B, 0x4F8A45),
         ["Cola"] = static s => DrawCan(s, 0xA8322C, Paints.Trim), ["GingerBeer"] = static s => DrawCan(s, 0x2F6F73, Paints.Marigold),
-        ["IcedTea"] = static s => DrawBottle(s, 0xB5652B, 0x8DB44E), ["OrangeJuice"] = static s => DrawBottle(s, 0xF2A03D, Paints.Cream),
+        ["IcedTea"] = static s => DrawBottle(s, 0xB5652B, 0x8DB44E), ["OrangeJuice"] = DrawJuice,
         ["Milk"] = DrawMilk, ["Apple"] = DrawApple, ["Orange"] = DrawOrange, ["Bananas"] = DrawBananas, ["Melon"] = DrawMelon,
         ["Loaf"] = DrawLoaf, ["Baguette"] = DrawBaguette, ["Cheese"] = DrawCheese, ["Sandwich"] = DrawSandwich, ["RiceBall"] = DrawRiceBall,
         ["Doughnut"] = DrawDoughnut, ["Cake"] = DrawCake,
-        ["Biscuits"] = static s => DrawBox(s, new Vector3(0.2f, 0.09f, 0.07f), Paints.Teal, 0xD9A25E),
+        ["Biscuits"] = DrawBiscuits,
         ["Cereal"] = static s => DrawBox(s, new Vector3(0.17f, 0.25f, 0.06f), Paints.Marigold, Paints.Coral),
         ["Jam"] = static s => DrawJar(s, 0xB3243B, Paints.Cream), ["Honey"] = static s => DrawJar(s, 0xE9A426, Paints.Marigold),
         ["Soup"] = static s => DrawTin(s, 0xC2483F), ["Sardines"] = DrawSardines,
-        ["Peanuts"] = static s => DrawBag(s, 0xD9B25E, 0x8A5A2B), ["Crisps"] = static s => DrawBag(s, 0x3F7FA8, Paints.Marigold),
+        ["Peanuts"] = static s => DrawBag(s, Paints.Coral, 0xC08D5E, (-0.014f, 0.1f, 0.019f), (0.012f, 0.118f, 0.017f)),
+        ["Crisps"] = static s => DrawBag(s, 0x3F7FA8, 0xF2CE4B, (-0.018f, 0.098f, 0.017f), (0.018f, 0.1f, 0.018f), (0, 0.124f, 0.019f)),
         ["RepairKit"] = DrawRepairKit,
     };
 
@@ -38,6 +39,13 @@ static class Groceries
         s.With(content).Lathe(default, Sides, (0, 0), (0.042f, 0), (0.046f, 0.12f), (0.04f, 0.16f), (0.018f, 0.205f), (0.018f, 0.23f));
         s.With(label).Lathe(default, Sides, (0.0472f, 0.045f), (0.0472f, 0.11f));
         s.With(Paints.Coral).Lathe(default, Sides, (0.021f, 0.218f), (0.021f, 0.243f), (0, 0.243f));
+    }
+
+    static void DrawJuice(Shaper s)
+    {
+        DrawBottle(s, 0xF2A03D, Paints.Trim);
+        s.With(0xF08A3C).Tube(10, 0.024f, 0.024f, new Vector3(0, 0.078f, 0.03f), new Vector3(0, 0.078f, 0.049f));
+        s.With(0x6E9C46).Box(new Vector3(0.012f, 0.106f, 0.045f), new Vector3(0.02f, 0.01f, 0.008f));
     }
 
     static void DrawMilk(Shaper s)
@@ -168,9 +176,21 @@ static class Groceries
 
     static void DrawBox(Shaper s, Vector3 size, int color, int picture)
     {
-        s.With(color).Box(new Vector3(0, size.Y / 2, 0), size, 0.004f);
+        s.With(color).Box(new Vector3(0, size.Y / 2, 0), size);
         s.With(Paints.Cream).Box(new Vector3(0, size.Y * 0.76f, size.Z / 2), new Vector3(size.X * 0.78f, size.Y * 0.22f, 0.004f));
-        s.With(picture).Box(new Vector3(0, size.Y * 0.36f, size.Z / 2), new Vector3(size.X * 0.62f, size.Y * 0.4f, 0.006f), 0.003f);
+        s.With(picture).Box(new Vector3(0, size.Y * 0.36f, size.Z / 2), new Vector3(size.X * 0.62f, size.Y * 0.4f, 0.006f));
+    }
+
+    /// <summary>Draws a tray with a row of round biscuits.</summary>
+    static void DrawBiscuits(Shaper s)
+    {
+        s.With(Paints.Teal).Box(new Vector3(0, 0.025f, 0), new Vector3(0.2f, 0.05f, 0.08f));
+        s.With(Paints.Cream).Box(new Vector3(0, 0.025f, 0.04f), new Vector3(0.12f, 0.028f, 0.003f));
+        for (var i = 0; i < 5; i++)
+        {
+            var middle = new Vector3(-0.088f + i * 0.036f, 0.052f, 0);
+            s.With(i % 2 == 0 ? 0xD9A25E : 0x7A4A2B).Tube(14, 0.036f, 0.036f, middle, middle + new Vector3(0.032f, 0, 0));
+        }
     }
 
     static void DrawJar(Shaper s, int content, int lid)
@@ -190,17 +210,23 @@ static class Groceries
     static void DrawSardines(Shaper s)
     {
         s.With(0xC3CAD1, SurfaceKind.Metal).Box(new Vector3(0, 0.02f, 0), new Vector3(0.17f, 0.04f, 0.11f), 0.018f);
-        s.With(0x3F7FA8).Box(new Vector3(0, 0.04f, 0), new Vector3(0.14f, 0.004f, 0.08f), 0.002f);
+        s.With(0x3F7FA8).Box(new Vector3(0, 0.04f, 0), new Vector3(0.14f, 0.004f, 0.08f));
         s.With(Paints.Trim).Lathe(new Vector3(0.02f, 0.042f, 0), 10, (0.024f, 0), (0, 0.002f));
-        s.With(0x9AA3AB, SurfaceKind.Metal).Box(new Vector3(-0.055f, 0.045f, 0), new Vector3(0.03f, 0.004f, 0.022f), 0.002f);
+        s.With(0x9AA3AB, SurfaceKind.Metal).Box(new Vector3(-0.055f, 0.045f, 0), new Vector3(0.03f, 0.004f, 0.022f));
     }
 
-    static void DrawBag(Shaper s, int color, int mark)
+    /// <summary>Draws a bag with a picture of its content: discs, each with its place and radius.</summary>
+    static void DrawBag(Shaper s, int color, int content, params ReadOnlySpan<(float X, float Y, float Radius)> discs)
     {
         s.With(color).Box(new Vector3(0, 0.1f, 0), new Vector3(0.15f, 0.17f, 0.07f), 0.03f)
             .Box(new Vector3(0, 0.195f, 0), new Vector3(0.15f, 0.022f, 0.012f))
             .Box(new Vector3(0, 0.012f, 0), new Vector3(0.15f, 0.024f, 0.012f));
-        s.With(mark).Box(new Vector3(0, 0.11f, 0.034f), new Vector3(0.09f, 0.06f, 0.008f), 0.003f);
+        s.With(Paints.Trim).Box(new Vector3(0, 0.11f, 0.034f), new Vector3(0.1f, 0.08f, 0.008f));
+        for (var i = 0; i < discs.Length; i++)
+        {
+            var (x, y, radius) = discs[i];
+            s.With(content).Tube(10, radius, radius, new Vector3(x, y, 0.03f), new Vector3(x, y, 0.04f + i * 0.001f));
+        }
     }
 
     static void DrawRepairKit(Shaper s)

@@ -7,8 +7,7 @@ static class HomeGoods
 
     internal static readonly Dictionary<string, Action<Shaper>> Models = new()
     {
-        ["Cushion"] = static s => s.With(0xE9B44C).Box(new Vector3(0, 0.07f, 0), new Vector3(0.34f, 0.13f, 0.34f), 0.06f)
-            .With(Paints.Cream).Box(new Vector3(0, 0.136f, 0), new Vector3(0.14f, 0.004f, 0.14f), 0.002f),
+        ["Cushion"] = DrawCushion,
         ["Vase"] = static s => s.With(0x3F8F8C)
             .Lathe(default, Sides, (0, 0), (0.05f, 0), (0.085f, 0.09f), (0.07f, 0.2f), (0.035f, 0.26f), (0.05f, 0.3f),
                 (0.035f, 0.3f), (0.03f, 0.2f))
@@ -16,6 +15,27 @@ static class HomeGoods
         ["Fern"] = DrawFern, ["DeskLamp"] = DrawLamp, ["Clock"] = DrawClock, ["Picture"] = DrawPicture, ["Teapot"] = DrawTeapot,
         ["Candles"] = DrawCandles, ["Gnome"] = DrawGnome, ["WateringCan"] = DrawCan, ["Globe"] = DrawGlobe, ["Sunflower"] = DrawSunflower,
     };
+
+    /// <summary>Draws a cushion that leans backwards, with corners that stand out and a button in the middle.</summary>
+    static void DrawCushion(Shaper s)
+    {
+        var outer = s.Place;
+        s.Place = Matrix4x4.CreateRotationX(-0.3f) * Matrix4x4.CreateTranslation(0, 0.175f, 0) * outer;
+        const int steps = 10;
+        s.With(0xE9B44C);
+        foreach (var front in new[] { 1, -1 })
+            s.Loft([.. Enumerable.Range(0, steps + 1).Select(x =>
+                Enumerable.Range(0, steps + 1).Select(y => At(x, y, front)).ToArray())], closed: false);
+        s.With(Paints.Coral).Tube(10, 0.018f, 0.014f, new Vector3(0, 0, 0.055f), new Vector3(0, 0, 0.072f));
+        s.Place = outer;
+
+        static Vector3 At(int x, int y, int front)
+        {
+            var (u, v) = (x * 2f / steps - 1, y * 2f / steps - 1);
+            var plump = MathF.Pow((1 - u * u) * (1 - v * v), 0.4f) - 0.3f * MathF.Exp(-(u * u + v * v) * 12);
+            return new Vector3(u * (0.165f + 0.008f * v * v) * -front, v * (0.165f + 0.008f * u * u), plump * 0.085f * front);
+        }
+    }
 
     static void DrawPot(Shaper s, int color, float size) =>
         s.With(color).Lathe(default, Sides, (0, 0), (0.06f * size, 0), (0.085f * size, 0.12f * size), (0.095f * size, 0.12f * size),

@@ -39,25 +39,17 @@ public sealed class Weapons : IRecipe
     [
         ("Bat", static s => s.With(0xD9B98C).Tube(Sides, .014f, .032f, new(0, 0, -.10f), new(0, 0, .12f), new(0, 0, .42f), new(0, 0, .66f))
             .With(Paints.Teal).Tube(Sides, .018f, .018f, new(0, 0, -.10f), new(0, 0, .09f))),
-        ("Scope", static s => s.With(Dark).Tube(Sides, .017f, .017f, new(0, .032f, -.08f), new(0, .032f, .07f))
-            .Tube(Sides, .017f, .025f, new(0, .032f, .07f), new(0, .032f, .13f)).Box(new(0, .012f, 0), new(.016f, .024f, .06f), .002f)
-            .With(Paints.Teal).Tube(Sides, .0255f, .0255f, new(0, .032f, .122f), new(0, .032f, .128f))),
-        ("Silencer", static s => s.With(Dark).Tube(Sides, .016f, .016f, default, new(0, 0, .16f))),
-        ("HeavyRounds", static s => s.With(Grey).Box(new(0, .03f, 0), new(.09f, .05f, .06f), .003f)
-            .With(Paints.Coral).Box(new(0, .03f, 0), new(.0915f, .014f, .0615f), .003f)),
-        ("Rounds", static s => s.With(Grey).Box(new(0, .03f, 0), new(.09f, .05f, .06f), .003f)
-            .With(Paints.Teal).Box(new(0, .03f, 0), new(.0915f, .014f, .0615f), .003f)),
-        ("Cash", static s => s.With(0x8FBF9A).Box(new(0, .02f, 0), new(.15f, .03f, .07f), .002f)
-            .With(Paints.Cream).Box(new(0, .02f, 0), new(.03f, .0315f, .0715f), .002f)),
+        ("Scope", DrawScope),
+        ("Silencer", DrawSilencer),
+        ("HeavyRounds", static s => DrawRounds(s, Paints.Coral, columns: 4, length: .062f)),
+        ("Rounds", static s => DrawRounds(s, Paints.Teal, columns: 5, length: .034f)),
+        ("Cash", DrawCash),
         ("Bottle", static s => s.With(0x4F8A6A)
             .Lathe(default, Sides, (0, 0), (.036f, 0), (.038f, .15f), (.014f, .21f), (.014f, .27f), (0, .27f))
             .With(Paints.Cream).Lathe(default, Sides, (.039f, .05f), (.039f, .11f))),
         ("ThrownBottle", static s => s.With(0x4F8A6A)
             .Lathe(default, Sides, (0, -.12f), (.034f, -.12f), (.036f, .03f), (.014f, .09f), (.014f, .14f), (0, .14f))),
-        ("Banger", static s => s.With(Grey).Lathe(default, Sides, (0, -.06f), (.026f, -.06f), (.028f, .05f), (.012f, .065f), (0, .065f))
-            .With(Paints.Coral).Lathe(default, Sides, (.0285f, -.02f), (.0285f, .015f))),
-        ("SmokePot", static s => s.With(Grey).Lathe(default, Sides, (0, -.06f), (.028f, -.06f), (.028f, .05f), (.012f, .065f), (0, .065f))
-            .With(Paints.Teal).Lathe(default, Sides, (.0285f, -.02f), (.0285f, .015f))),
+        ("Banger", static s => DrawGrenade(s, Paints.Coral)), ("SmokePot", static s => DrawGrenade(s, Paints.Teal)),
         ("FireBottle", static s => s.With(0x8A5F3C)
             .Lathe(default, Sides, (0, -.12f), (.034f, -.12f), (.036f, .03f), (.014f, .09f), (.014f, .13f), (0, .13f))
             .With(Paints.Cream).Tube(6, .009f, .014f, new(0, .12f, 0), new(.012f, .17f, .008f))),
@@ -95,8 +87,10 @@ public sealed class Weapons : IRecipe
         }
         foreach (var (name, draw) in others)
             AddMesh(output, name, draw);
+        foreach (var name in new[] { "HeavyRounds", "Rounds", "Cash" })
+            Write(output, $"{name}Found", new { name, components = Renderer(name) });
         // Found weapons lie on their side.
-        foreach (var name in guns.Select(static gun => gun.Name).Concat(["Bat", "Scope", "Silencer", "HeavyRounds", "Rounds", "Cash"]))
+        foreach (var name in guns.Select(static gun => gun.Name).Concat(["Bat", "Scope", "Silencer"]))
             Write(output, $"{name}Found", new
             {
                 name, children = new[] { new { name = "Lying", position = new[] { 0, .03f, 0 }, angles = new[] { 0, 30, 90 },
@@ -162,6 +156,69 @@ public sealed class Weapons : IRecipe
 
     static void Guard(Shaper s) =>
         s.With(Dark).Tube(6, .004f, .004f, new(0, .022f, .078f), new(0, -.008f, .072f), new(0, -.012f, .03f), new(0, .012f, .016f));
+
+    static void DrawScope(Shaper s)
+    {
+        s.With(Grey).Tube(Sides, .017f, .017f, new(0, .032f, -.08f), new(0, .032f, .07f))
+            .Tube(Sides, .017f, .025f, new(0, .032f, .07f), new(0, .032f, .10f))
+            .Tube(Sides, .025f, .025f, new(0, .032f, .10f), new(0, .032f, .13f));
+        s.With(Dark).Tube(Sides, .021f, .021f, new(0, .032f, -.09f), new(0, .032f, -.055f))
+            .Tube(Sides, .01f, .01f, new(0, .045f, 0), new(0, .062f, 0))
+            .Tube(Sides, .01f, .01f, new(-.013f, .032f, 0), new(-.03f, .032f, 0))
+            .Box(new(0, .012f, -.03f), new(.016f, .024f, .018f), .002f).Box(new(0, .012f, .04f), new(.016f, .024f, .018f), .002f);
+        s.With(Paints.Teal).Tube(Sides, .0258f, .0258f, new(0, .032f, .118f), new(0, .032f, .126f));
+    }
+
+    static void DrawSilencer(Shaper s)
+    {
+        s.With(Grey).Tube(Sides, .016f, .016f, default, new(0, 0, .16f));
+        s.With(Dark).Tube(Sides, .009f, .009f, new(0, 0, -.018f), default).Tube(Sides, .007f, .007f, new(0, 0, .158f), new(0, 0, .162f));
+        for (var i = 0; i < 4; i++)
+            s.Tube(Sides, .0166f, .0166f, new(0, 0, .09f + i * .016f), new(0, 0, .096f + i * .016f));
+    }
+
+    /// <summary>Draws a can with a lever and a ring to pull.</summary>
+    static void DrawGrenade(Shaper s, int color)
+    {
+        s.With(Grey).Lathe(default, Sides, (0, -.06f), (.026f, -.06f), (.028f, -.055f), (.028f, .04f), (.014f, .05f), (.014f, .066f),
+            (0, .066f));
+        s.With(color).Lathe(default, Sides, (.0288f, -.035f), (.0288f, .02f));
+        s.With(Dark).Box(new(-.006f, .069f, 0), new(.044f, .008f, .014f), .002f)
+            .Tube(6, .006f, .005f, new(-.026f, .068f, 0), new(-.038f, .045f, 0), new(-.038f, -.01f, 0));
+        s.With(Paints.Marigold, SurfaceKind.Metal).Tube(5, .0028f, .0028f, [.. Enumerable.Range(0, 11).Select(static i =>
+            new Vector3(.033f + .017f * MathF.Cos(i * MathF.Tau / 10), .056f + .017f * MathF.Sin(i * MathF.Tau / 10), .004f))]);
+    }
+
+    /// <summary>Draws an open box with cartridges that stand in three rows.</summary>
+    static void DrawRounds(Shaper s, int color, int columns, float length)
+    {
+        const float height = .042f, width = .104f, depth = .066f;
+        s.With(color).Box(new(0, height / 2, 0), new(width, height, depth), .002f)
+            .Box(new(0, height + .022f, -depth / 2 - .008f), new(width, .05f, .003f), topShift: new(0, 0, -.02f));
+        s.With(Paints.Cream).Box(new(0, height / 2, depth / 2), new(width * .6f, height * .5f, .002f));
+        s.With(0x2D3B4B).Box(new(0, height, 0), new(width - .008f, .002f, depth - .008f));
+        var (apart, radius) = ((width - .01f) / columns, .0085f);
+        for (var i = 0; i < columns * 3; i++)
+        {
+            var foot = new Vector3((i % columns - (columns - 1) / 2f) * apart, height, (i / columns - 1) * .02f);
+            s.With(0xE9B93F, SurfaceKind.Metal).Lathe(foot, 8, (radius, 0), (radius, length * .5f), (radius * .8f, length * .56f));
+            s.With(0xB5652B, SurfaceKind.Metal).Lathe(foot, 8, (radius * .8f, length * .56f), (radius * .6f, length * .82f), (0, length));
+        }
+    }
+
+    /// <summary>Draws a bundle of banknotes with a band around it.</summary>
+    static void DrawCash(Shaper s)
+    {
+        const float high = .034f;
+        for (var i = 0; i < 4; i++)
+            s.With(i % 2 == 0 ? 0x7FB58C : 0xD9E6CF).Box(new(i % 2 * .002f, (i + .5f) * high / 4, 0), new(.16f, high / 4, .075f));
+        s.With(0x7FB58C).Box(new(0, high, 0), new(.16f, .003f, .075f));
+        s.With(0xD9E6CF).Box(new(0, high + .0015f, 0), new(.146f, .001f, .061f));
+        s.With(0x5E9A70).Box(new(0, high + .002f, 0), new(.136f, .001f, .051f));
+        s.With(0xD9E6CF).Lathe(new(.046f, high + .002f, 0), 14, (.017f, 0), (.017f, .001f), (0, .001f))
+            .Lathe(new(-.046f, high + .002f, 0), 14, (.017f, 0), (.017f, .001f), (0, .001f));
+        s.With(Paints.Marigold).Box(new(0, high / 2 + .001f, 0), new(.034f, high + .008f, .0775f), .001f);
+    }
 
     static void DrawPistol(Shaper s)
     {

@@ -55,10 +55,32 @@ public sealed class Treasures : IRecipe
 
     static Vector3 At(float x, float y, float z) => new(x, y, z);
 
+    /// <summary>Draws a scarf that lies in a loop, with crossed ends.</summary>
     static void DrawScarf(Shaper s)
     {
-        for (var i = 0; i < 4; i++)
-            s.With(i % 2 == 0 ? Paints.Coral : Paints.Cream).Box(At(0, 0.012f + i * 0.022f, 0), At(0.26f, 0.02f, 0.2f), 0.01f);
+        Vector2[] way = [new(-0.13f, 0.17f), new(-0.08f, 0.1f), new(0, 0), new(0.075f, -0.09f), new(0.085f, -0.15f), new(0.05f, -0.2f),
+            new(0, -0.215f), new(-0.05f, -0.2f), new(-0.085f, -0.15f), new(-0.075f, -0.09f), new(0, 0), new(0.08f, 0.1f),
+            new(0.13f, 0.17f)];
+        var rings = new Vector3[way.Length][];
+        for (var i = 0; i < way.Length; i++)
+        {
+            var along = Vector2.Normalize(way[Math.Min(i + 1, way.Length - 1)] - way[Math.Max(i - 1, 0)]);
+            var (middle, side) = (At(way[i].X, 0, way[i].Y), At(along.Y, 0, -along.X) * 0.038f);
+            var high = Vector3.UnitY * (0.003f + i * 0.0025f);
+            rings[i] = [middle + side, middle + side + high, middle - side + high, middle - side];
+        }
+        s.With(Paints.Coral).Loft(rings, cells: (ring, _) => (Color32.Rgb(ring is 0 or 2 or 9 or 11 ? Paints.Cream
+            : ring is 1 or 10 ? Paints.Teal : Paints.Coral), new Surface(SurfaceKind.Matte)));
+        foreach (var (end, next) in new[] { (way[0], way[1]), (way[^1], way[^2]) })
+        {
+            var outwards = Vector2.Normalize(end - next);
+            for (var i = -3; i <= 3; i++)
+            {
+                var root = end + new Vector2(outwards.Y, -outwards.X) * (i * 0.011f);
+                s.With(Paints.Cream).Tube(4, 0.003f, 0.002f, At(root.X, 0.004f, root.Y),
+                    At(root.X + outwards.X * 0.035f, 0.003f, root.Y + outwards.Y * 0.035f));
+            }
+        }
     }
 
     static void DrawPerfume(Shaper s)
@@ -90,13 +112,8 @@ public sealed class Treasures : IRecipe
 
     static void DrawRunners(Shaper s)
     {
-        foreach (var side in new[] { -0.07f, 0.07f })
-        {
-            s.With(Paints.Trim).Box(At(side, 0.018f, 0), At(0.1f, 0.036f, 0.3f), 0.015f);
-            s.With(Paints.Teal).Box(At(side, 0.07f, -0.01f), At(0.09f, 0.08f, 0.25f), 0.035f)
-                .Box(At(side, 0.115f, -0.08f), At(0.085f, 0.08f, 0.1f), 0.03f);
-            s.With(Paints.Coral).Box(At(side, 0.075f, 0.02f), At(0.096f, 0.016f, 0.16f));
-        }
+        Interaction.Finds.DrawShoe(s, At(-0.03f, 0, -0.07f), Paints.Coral);
+        Interaction.Finds.DrawShoe(s, At(0.03f, 0, 0.07f), Paints.Coral);
     }
 
     static void DrawHandbag(Shaper s)
@@ -116,10 +133,15 @@ public sealed class Treasures : IRecipe
 
     static void DrawHeadphones(Shaper s)
     {
-        s.With(0x23272E).Tube(8, 0.014f, 0.014f, At(-0.11f, 0.07f, 0), At(-0.1f, 0.19f, 0), At(0, 0.25f, 0), At(0.1f, 0.19f, 0),
-            At(0.11f, 0.07f, 0));
+        s.With(0x4A5462).Tube(8, 0.013f, 0.013f, [.. Enumerable.Range(0, 13).Select(static i =>
+            At(-MathF.Cos(i * MathF.PI / 12) * 0.115f, 0.1f + MathF.Sin(i * MathF.PI / 12) * 0.135f, 0))]);
+        s.With(Paints.Marigold).Tube(8, 0.019f, 0.019f, [.. Enumerable.Range(3, 7).Select(static i =>
+            At(-MathF.Cos(i * MathF.PI / 12) * 0.115f, 0.1f + MathF.Sin(i * MathF.PI / 12) * 0.135f, 0))]);
         foreach (var side in new[] { -1, 1 })
-            s.With(Paints.Marigold).Box(At(side * 0.1f, 0.055f, 0), At(0.05f, 0.11f, 0.1f), 0.022f);
+        {
+            s.With(0x2D3440).Tube(18, 0.058f, 0.064f, At(side * 0.068f, 0.068f, 0), At(side * 0.098f, 0.068f, 0));
+            s.With(Paints.Marigold).Tube(18, 0.062f, 0.05f, At(side * 0.098f, 0.068f, 0), At(side * 0.132f, 0.068f, 0));
+        }
     }
 
     static void DrawCamera(Shaper s)
@@ -175,23 +197,49 @@ public sealed class Treasures : IRecipe
             .Tube(6, 0.007f, 0.007f, At(0.17f, 0.14f, -0.12f), At(0.16f, 0.15f, 0.06f), At(0.07f, 0.142f, 0.08f));
     }
 
+    /// <summary>Draws a handheld console that leans backwards: a screen between a cross and four buttons.</summary>
     static void DrawConsole(Shaper s)
     {
-        s.With(0xE4E8EC).Box(At(0, 0.035f, -0.03f), At(0.3f, 0.07f, 0.2f), 0.015f);
-        s.With(0x2A2E35).Box(At(0, 0.03f, 0.13f), At(0.17f, 0.04f, 0.08f), 0.018f);
-        s.With(Paints.Coral).Box(At(0.05f, 0.052f, 0.13f), At(0.018f, 0.006f, 0.018f));
+        s.Place = Matrix4x4.CreateRotationX(-0.35f) * Matrix4x4.CreateTranslation(0, 0.01f, 0);
+        s.With(Paints.Cream).Box(At(0, 0.09f, 0), At(0.36f, 0.17f, 0.035f), 0.016f);
+        s.With(0x23262D).Box(At(0, 0.09f, 0.0175f), At(0.19f, 0.13f, 0.004f), 0.001f);
+        s.With(0x5FB4D9).Box(At(0, 0.108f, 0.02f), At(0.17f, 0.074f, 0.002f)).With(0x7DB055)
+            .Box(At(0, 0.052f, 0.02f), At(0.17f, 0.038f, 0.002f));
+        s.With(Paints.Coral).Box(At(-0.03f, 0.09f, 0.0215f), At(0.026f, 0.04f, 0.002f)).With(Paints.Marigold)
+            .Box(At(0.045f, 0.115f, 0.0215f), At(0.02f, 0.02f, 0.002f));
+        s.With(0x4A5462).Box(At(0.135f, 0.09f, 0.018f), At(0.05f, 0.016f, 0.01f), 0.002f)
+            .Box(At(0.135f, 0.09f, 0.018f), At(0.016f, 0.05f, 0.01f), 0.002f);
+        foreach (var (x, y) in new[] { (0.02f, 0f), (-0.02f, 0f), (0f, 0.02f), (0f, -0.02f) })
+            s.With(Paints.Coral).Tube(10, 0.01f, 0.01f, At(x - 0.135f, 0.09f + y, 0.014f), At(x - 0.135f, 0.09f + y, 0.023f));
+        s.Place = Matrix4x4.Identity;
     }
 
+    /// <summary>Draws a football with a signature.</summary>
     static void DrawBall(Shaper s)
     {
-        s.With(Paints.Trim).Lathe(default, 20, (0, 0), (0.07f, 0.02f), (0.11f, 0.07f), (0.115f, 0.115f), (0.11f, 0.16f),
-            (0.07f, 0.21f), (0, 0.23f));
-        s.With(0x2B2F36).Box(At(0, 0.13f, 0.108f), At(0.09f, 0.025f, 0.02f), 0.006f).Lathe(At(0, 0.222f, 0), 5, (0.04f, 0), (0, 0.01f));
+        const float radius = 0.115f;
+        s.With(Paints.Trim).Lathe(default, 24, [.. Enumerable.Range(0, 13).Select(static i =>
+            (MathF.Sin(i * MathF.PI / 12) * radius, radius - MathF.Cos(i * MathF.PI / 12) * radius))]);
+        // Dark patches at the corners of an icosahedron.
+        for (var i = 0; i < 12; i++)
+        {
+            var (height, turn) = i < 2 ? (i * 2 - 1, 0f) : (i % 2 == 0 ? 0.447f : -0.447f, i * MathF.PI / 5);
+            s.Place = Matrix4x4.CreateRotationX(MathF.Acos(height)) * Matrix4x4.CreateRotationY(turn + 0.4f)
+                * Matrix4x4.CreateTranslation(0, radius, 0);
+            s.With(0x2B2F36).Lathe(default, 5, (0.04f, radius * 0.945f), (0.024f, radius * 0.985f), (0, radius * 1.008f));
+        }
+        s.Place = Matrix4x4.Identity;
     }
 
-    static void DrawFurHat(Shaper s) =>
-        s.With(0x6B4D3A).Lathe(default, Sides, (0.13f, 0), (0.15f, 0.05f), (0.14f, 0.11f), (0.1f, 0.17f), (0, 0.18f)).With(0x8C6A52)
-            .Lathe(default, Sides, (0.14f, 0), (0.165f, 0.03f), (0.15f, 0.07f));
+    static void DrawFurHat(Shaper s)
+    {
+        s.With(0x6B4D3A).Lathe(At(0, 0.1f, 0), Sides, (0.13f, 0), (0.135f, 0.09f), (0.1f, 0.135f), (0, 0.145f));
+        s.With(0xB08A66).Box(At(0, 0.15f, 0.13f), At(0.24f, 0.11f, 0.07f), 0.02f);
+        foreach (var side in new[] { -1, 1 })
+            s.Box(At(side * 0.135f, 0.085f, 0), At(0.06f, 0.17f, 0.16f), 0.028f);
+        s.With(0x4A3428).Tube(5, 0.005f, 0.005f, At(-0.135f, 0.01f, 0.03f), At(-0.14f, 0.004f, 0.11f))
+            .Tube(5, 0.005f, 0.005f, At(0.135f, 0.01f, 0.03f), At(0.14f, 0.004f, 0.11f));
+    }
 
     static void DrawCutlery(Shaper s)
     {
@@ -211,12 +259,14 @@ public sealed class Treasures : IRecipe
         }
     }
 
+    /// <summary>Draws a ring that stands in its cushion.</summary>
     static void DrawRing(Shaper s)
     {
-        s.With(0x2B2A33).Box(At(0, 0.025f, 0), At(0.11f, 0.05f, 0.11f), 0.012f);
-        s.With(Gold, SurfaceKind.Metal)
-            .Lathe(At(0, 0.05f, 0), 18, (0.03f, 0), (0.036f, 0.006f), (0.03f, 0.012f), (0.024f, 0.006f), (0.03f, 0));
-        s.With(0xBFE9F2, SurfaceKind.Glass).Lathe(At(0, 0.06f, 0.034f), 6, (0.004f, 0), (0.013f, 0.012f), (0, 0.018f));
+        s.With(0x8B2530).Box(At(0, 0.025f, 0), At(0.13f, 0.05f, 0.1f), 0.01f);
+        s.With(Paints.Cream).Box(At(0, 0.05f, 0), At(0.11f, 0.006f, 0.08f), 0.002f);
+        s.With(Gold, SurfaceKind.Metal).Tube(8, 0.0085f, 0.0085f, [.. Enumerable.Range(0, 25).Select(static i =>
+            At(MathF.Sin(i * MathF.Tau / 24) * 0.045f, 0.085f - MathF.Cos(i * MathF.Tau / 24) * 0.045f, 0))]);
+        s.With(0xCDF3FB, SurfaceKind.Metal).Lathe(At(0, 0.128f, 0), 8, (0, 0), (0.024f, 0.022f), (0.016f, 0.032f), (0, 0.032f));
     }
 
     static void DrawDiamond(Shaper s)
@@ -256,12 +306,17 @@ public sealed class Treasures : IRecipe
 
     static void DrawFrog(Shaper s)
     {
-        s.With(0x5FA27A).Lathe(default, 14, (0.1f, 0), (0.12f, 0.05f), (0.1f, 0.11f), (0.05f, 0.15f), (0, 0.155f));
+        s.With(0x5FA27A).Lathe(default, 14, (0.1f, 0), (0.12f, 0.045f), (0.11f, 0.09f), (0.07f, 0.125f), (0, 0.135f));
+        s.With(0xBFDDB0).Lathe(At(0, 0.004f, 0.03f), 12, (0.07f, 0), (0.094f, 0.03f), (0.07f, 0.06f));
+        s.With(0x2F5E45).Tube(5, 0.005f, 0.005f, [.. Enumerable.Range(-4, 9).Select(static i =>
+            At(MathF.Sin(i * 0.2f) * 0.118f, 0.078f + i * i * 0.0008f, MathF.Cos(i * 0.2f) * 0.118f))]);
         foreach (var side in new[] { -1, 1 })
         {
-            s.With(0x6FB58A).Lathe(At(side * 0.05f, 0.13f, 0.05f), 8, (0, 0), (0.028f, 0.025f), (0, 0.05f))
-                .Box(At(side * 0.11f, 0.03f, 0.03f), At(0.07f, 0.06f, 0.14f), 0.028f);
-            s.With(Gold, SurfaceKind.Metal).Lathe(At(side * 0.05f, 0.15f, 0.072f), 6, (0, 0), (0.01f, 0.008f), (0, 0.016f));
+            s.With(0x6FB58A).Lathe(At(side * 0.055f, 0.1f, 0.045f), 10, (0, 0), (0.036f, 0.024f), (0.036f, 0.044f), (0, 0.07f))
+                .Box(At(side * 0.125f, 0.035f, -0.01f), At(0.06f, 0.07f, 0.15f), 0.026f)
+                .Box(At(side * 0.095f, 0.012f, 0.1f), At(0.07f, 0.024f, 0.07f), 0.01f);
+            s.With(Gold, SurfaceKind.Metal).Tube(12, 0.023f, 0.02f, At(side * 0.056f, 0.136f, 0.07f), At(side * 0.058f, 0.138f, 0.085f));
+            s.With(0x20242B).Tube(8, 0.011f, 0.011f, At(side * 0.056f, 0.137f, 0.08f), At(side * 0.058f, 0.138f, 0.088f));
         }
     }
 

@@ -21,7 +21,7 @@ static class Cabin
     /// <summary>Angle in degrees by which the upper edge of the steering wheel leans away from the driver.</summary>
     internal static float WheelAngle => WheelTilt * Angles.ToDegrees;
 
-    internal static void Draw(Shaper body, CarShape car)
+    internal static void Draw(Shaper body, CarShape car, Plan plan)
     {
         var rear = car.Rows[^1] - 0.45f;
         var wide = (car.HalfWidth - 0.06f) * 2;
@@ -34,8 +34,7 @@ static class Cabin
         body.With(Dark).Box(new Vector3(0, (floor + top) / 2, car.Doors[0] + 0.06f), new Vector3(wide - 0.04f, top - floor - 0.04f, 0.05f));
         body.Box(new Vector3(0, (floor + top) / 2, rear), new Vector3(wide - 0.04f, top - floor - 0.10f, 0.04f));
         if (rear - car.Base.Y > 0.2f && car.Coach == null)
-            body.With(Dash).Box(new Vector3(0, top - 0.05f, (rear + car.Base.Y) / 2), new Vector3(car.Base.Z * 2 - 0.06f, 0.03f,
-                rear - car.Base.Y));
+            Trimmings.DrawBoard(body.With(Dash), plan, top - 0.035f, rear, car.Base.Y, car.Base.Z - 0.03f, gap: 0.1f);
         DrawDashboard(body, car, top);
         DrawSeat(body, car, car.Rows[0], -SeatSide, 0.50f);
         DrawSeat(body, car, car.Rows[0], SeatSide, 0.50f);

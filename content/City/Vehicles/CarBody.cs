@@ -34,10 +34,7 @@ sealed class CarBody
         trunk = MathF.Max(car.Base.Y, plan.SideRear) - 0.001f;
     }
 
-    /// <summary>Height in metres of the middle of the number plates above the sill.</summary>
-    internal const float PlateHeight = 0.17f;
-
-    internal static Vector3 ExhaustOf(CarShape car) => new(car.HalfWidth * 0.55f, car.Sill + 0.02f, car.Rear + 0.02f);
+    internal static Vector3 ExhaustOf(CarShape car) => new(car.HalfWidth * 0.55f, car.Sill + 0.02f, car.Rear + 0.07f);
 
     /// <summary>Returns the meshes of all parts, each relative to its pivot.</summary>
     internal static Dictionary<CarPart, MeshData> Make(CarShape car)
@@ -84,7 +81,7 @@ sealed class CarBody
         for (var pane = CarPart.Windscreen; pane <= CarPart.PaneRR; pane++)
             if (skins[^1].Has(pane))
                 skins[^1].DrawPane(this[pane], this[pane.Holder()], pane);
-        Cabin.Draw(body, car);
+        Cabin.Draw(body, car, plan);
         DrawArches(body);
         DrawHandles();
         DrawBumpers();
@@ -264,31 +261,22 @@ sealed class CarBody
         return (isRear ? CarPart.DoorRL : CarPart.DoorFL) + (at.X > 0 ? 1 : 0);
     }
 
-    /// <summary>Draws a dark edge around each wheel, and the dark hollow in which it turns.</summary>
+    /// <summary>Draws a dark rim around each wheel, and the dark hollow in which it turns.</summary>
     void DrawArches(Shaper body)
     {
         const int steps = 10;
-        const float width = 0.045f, proud = 0.014f, hollow = 0.30f;
+        const float hollow = 0.30f;
         foreach (var way in new[] { 1, -1 })
         {
             body.Place = Matrix4x4.CreateScale(way, 1, 1);
+            Trimmings.DrawArchLips(body, car, plan);
+            body.With(Dark);
             foreach (var z in new[] { car.FrontAxle, car.RearAxle })
                 for (var i = 0; i < steps; i++)
-                {
-                    body.With(Trim).Quad(At(z, i, 0), At(z, i, width), At(z, i + 1, width), At(z, i + 1, 0));
-                    body.With(Dark).Quad(Within(z, i, 0), Within(z, i + 1, 0), Within(z, i + 1, hollow), Within(z, i, hollow));
-                    body.Triangle(Within(z, i, hollow), Within(z, i + 1, hollow), new Vector3(car.HalfWidth - hollow, car.Sill, z));
-                }
+                    body.Quad(Within(z, i, 0), Within(z, i + 1, 0), Within(z, i + 1, hollow), Within(z, i, hollow))
+                        .Triangle(Within(z, i, hollow), Within(z, i + 1, hollow), new Vector3(car.HalfWidth - hollow, car.Sill, z));
         }
         body.Place = Matrix4x4.Identity;
-
-        // The edge ends above the sill, where the body curves inwards.
-        Vector3 At(float z, int i, float outward)
-        {
-            var (sin, cos) = MathF.SinCos(MathF.PI * (0.08f + 0.84f * i / steps));
-            var along = z - cos * (car.Arch + outward);
-            return new Vector3(plan.HalfWidthAt(along) + proud, car.Sill + sin * (car.Wheel + car.Arch - car.Sill + outward), along);
-        }
 
         Vector3 Within(float z, int i, float inward)
         {
@@ -313,22 +301,17 @@ sealed class CarBody
                 door.With(0x3A3835).Box(new Vector3(way * (car.HalfWidth - 0.085f), car.Sill + 0.42f, z + 0.38f),
                     new Vector3(0.07f, 0.05f, 0.42f), 0.015f);
             }
-            var front = this[way > 0 ? CarPart.DoorFR : CarPart.DoorFL];
-            (front.Color, front.Surface) = (white, new Surface(SurfaceKind.Paint, 1));
-            front.Box(new Vector3(way * (car.HalfWidth + 0.07f), car.TopAt(0) + 0.09f, car.Doors[0] - 0.18f),
-                new Vector3(0.16f, 0.12f, 0.08f),
-                0.03f);
+            Trimmings.DrawMirror(this[way > 0 ? CarPart.DoorFR : CarPart.DoorFL], car, way, white, new Surface(SurfaceKind.Paint, 1));
         }
     }
 
     void DrawBumpers()
     {
-        var height = car.Sill + PlateHeight;
-        this[CarPart.FrontBumper].With(0xE8E6DC).Box(new Vector3(0, height, car.Front + 0.012f), new Vector3(0.5f, 0.12f, 0.02f));
-        var rear = this[CarPart.RearBumper].With(0xE8E6DC).Box(new Vector3(0, height, car.Rear - 0.012f), new Vector3(0.5f, 0.12f, 0.02f));
+        Trimmings.DrawPlate(this[CarPart.FrontBumper], car, 1);
+        Trimmings.DrawPlate(this[CarPart.RearBumper], car, -1);
         foreach (var x in new[] { -0.36f, 0.36f })
-            rear.With(0xFFFFFF, SurfaceKind.Lamp, LampSlots.Reverse).Box(new Vector3(x, height, car.Rear + 0.012f),
-                new Vector3(0.14f, 0.06f, 0.04f));
+            this[CarPart.RearBumper].With(0xFFFFFF, SurfaceKind.Lamp, LampSlots.Reverse)
+                .Box(new Vector3(x, car.Sill + Trimmings.PlateHeight, car.Rear + 0.05f), new Vector3(0.14f, 0.06f, 0.1f));
         this[CarPart.Body].With(Rims, SurfaceKind.Metal)
             .Tube(7, 0.032f, 0.032f, ExhaustOf(car) + new Vector3(0, 0, 0.3f), ExhaustOf(car));
     }
@@ -338,7 +321,7 @@ sealed class CarBody
         foreach (var way in new[] { 1, -1 })
         {
             body.Place = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateRotationY(way * 0.22f)
-                * Matrix4x4.CreateTranslation(way * car.HalfWidth * 0.58f, 0.60f, car.Front - 0.13f);
+                * Matrix4x4.CreateTranslation(way * car.HalfWidth * 0.58f, 0.60f, car.Front - 0.16f);
             body.With(Rims, SurfaceKind.Metal).Lathe(default, 14, (0.145f, -0.06f), (0.145f, 0.05f), (0.125f, 0.055f));
             body.With(Paints.LampLight, SurfaceKind.Lamp, LampSlots.Of(isFront: true, way > 0))
                 .Lathe(default, 14, (0.125f, 0.05f), (0.07f, 0.075f), (0, 0.08f));
@@ -378,7 +361,7 @@ sealed class CarBody
         if (!HasBed)
             return;
         var (front, rear) = (car.Base.Y - 0.06f, car.Rear + 0.12f);
-        body.With(Trim).Box(new Vector3(0, car.Sill + 0.36f, (front + rear) / 2), new Vector3(car.HalfWidth * 1.8f, 0.06f, front - rear));
+        Trimmings.DrawBoard(body.With(Trim), plan, car.Sill + 0.39f, front, rear, car.HalfWidth * 0.9f, gap: 0.05f);
         body.With(0xC98B4A).Box(new Vector3(-0.3f, car.Sill + 0.56f, -1.2f), new Vector3(0.6f, 0.34f, 0.5f), 0.02f);
     }
 

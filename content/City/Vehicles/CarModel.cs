@@ -157,52 +157,30 @@ sealed class CarModel(CarShape car, Detail detail, bool drives, bool hasOwnRoof)
                 shaper.With(Trim).Quad(new Vector3(side, low, z - 0.006f), new Vector3(side, car.TopAt(z) - 0.06f, z - 0.006f),
                     new Vector3(side, car.TopAt(z) - 0.06f, z + 0.006f), new Vector3(side, low, z + 0.006f));
             }
-            DrawArchLips();
+            Trimmings.DrawArchLips(shaper, car, Outline);
             foreach (var z in car.Doors[1..])
                 shaper.With(Trim).Box(new Vector3(side, car.TopAt(z) - 0.14f, z + 0.16f), new Vector3(0.03f, 0.03f, 0.15f), 0.008f);
-            (shaper.Color, shaper.Surface) = Paint;
-            shaper.Box(new Vector3(car.HalfWidth + 0.07f, car.TopAt(0) + 0.09f, car.Doors[0] - 0.18f), new Vector3(0.16f, 0.12f, 0.08f),
-                0.03f);
+            Trimmings.DrawMirror(shaper, car, 1, Paint.Item1, Paint.Item2);
         }
         shaper.Place = Matrix4x4.Identity;
-    }
-
-    /// <summary>Draws a dark edge around each wheel.</summary>
-    void DrawArchLips()
-    {
-        const int steps = 10;
-        const float width = 0.045f, proud = 0.014f;
-        shaper.With(Trim);
-        foreach (var z in new[] { car.FrontAxle, car.RearAxle })
-            for (var i = 0; i < steps; i++)
-                shaper.Quad(At(z, i, 0), At(z, i, width), At(z, i + 1, width), At(z, i + 1, 0));
-
-        // The edge ends above the sill, where the body curves inwards.
-        Vector3 At(float z, int i, float outward)
-        {
-            var (sin, cos) = MathF.SinCos(MathF.PI * (0.08f + 0.84f * i / steps));
-            var height = car.Wheel + car.Arch - car.Sill;
-            var along = z - cos * (car.Arch + outward);
-            return new Vector3(Outline.HalfWidthAt(along) + proud, car.Sill + sin * (height + outward), along);
-        }
     }
 
     void BuildPlates()
     {
         var text = car.Name[..2].ToUpperInvariant() + " " + (117 + car.Name.Length * 37);
-        foreach (var (z, way) in new[] { (car.Front + 0.012f, 1), (car.Rear - 0.012f, -1) })
+        foreach (var way in new[] { 1, -1 })
         {
-            var height = car.Sill + 0.17f;
-            shaper.With(0xE8E6DC).Box(new Vector3(0, height, z), new Vector3(0.5f, 0.12f, 0.02f));
+            Trimmings.DrawPlate(shaper, car, way);
+            var place = new Vector3(0, car.Sill + Trimmings.PlateHeight, (way > 0 ? car.Front : car.Rear) + way * 0.007f);
             if (detail == Detail.Near)
-                shaper.With(Trim).Letters(text, new Vector3(0, height, z + way * 0.013f), new Vector3(-way, 0, 0), Vector3.UnitY, 0.075f);
+                shaper.With(Trim).Letters(text, place, new Vector3(-way, 0, 0), Vector3.UnitY, 0.075f);
         }
         if (!car.Extras.HasFlag(CarExtras.RoundLamps))
             return;
         foreach (var way in new[] { 1, -1 })
         {
             shaper.Place = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateRotationY(way * 0.22f)
-                * Matrix4x4.CreateTranslation(way * car.HalfWidth * 0.58f, 0.60f, car.Front - 0.13f);
+                * Matrix4x4.CreateTranslation(way * car.HalfWidth * 0.58f, 0.60f, car.Front - 0.16f);
             shaper.With(Rims, SurfaceKind.Metal).Lathe(default, 14, (0.145f, -0.06f), (0.145f, 0.05f), (0.125f, 0.055f));
             (shaper.Color, shaper.Surface) = CarLights.Front(drives);
             shaper.Lathe(default, 14, (0.125f, 0.05f), (0.07f, 0.075f), (0, 0.08f));

@@ -95,7 +95,9 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
     /// <summary>Makes the car as dealers show it: only what is seen of it up close.</summary>
     Node MakeShown(IEnumerable<CarPart> parts) => new Node(shape.Name)
         .Hold(parts.Select(part => Look(new Node(part.ToString(), CarBody.PivotOf(shape, part)), part)))
-        .Hold(MakeSteeringWheel()).Hold(Enumerable.Range(0, corners.Length).Select(corner => MakeWheelModel(corner, "Near")));
+        .Hold(MakeSteeringWheel()).Hold(Enumerable.Range(0, corners.Length).Select(corner => MakeWheelModel(corner, "Near")))
+        .Hold(new[] { shape.Front, shape.Rear }.Select(end =>
+            MakePlate(end, 0, shape.Sill + Trimmings.PlateHeight, "MOTORS", static sign => sign)));
 
     Node MakeSteeringWheel() => new Node("SteeringWheel", Cabin.WheelOf(shape), new Vector3(Cabin.WheelAngle, 0, 0))
         .With("MeshRenderer", ("Mesh", $"{Folder}/SteeringWheel.mesh"), ("Shadows", "None"));
@@ -199,7 +201,7 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
             .With("VehicleDetachablePart", ("partType", type), ("strength", Strength), ("showDamagePoint", Strength - 5),
                 ("loosePoint", Strength / 2), ("healthyPart", $"{part}/Healthy"), ("damagedPart", $"{part}/Damaged"), ("hinge", hinge),
                 ("lowest", lowest), ("highest", highest), ("rest", rest), ("sail", sail))
-            .Hold(WholeAndDented(part)).Hold(isBumper ? MakePlate(end - pivot.Z, -pivot.X, shape.Sill + CarBody.PlateHeight - pivot.Y)
+            .Hold(WholeAndDented(part)).Hold(isBumper ? MakePlate(end - pivot.Z, -pivot.X, shape.Sill + Trimmings.PlateHeight - pivot.Y)
                 : null);
     }
 
@@ -215,16 +217,22 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
         return lid.Hold(FittedModels.SlotOf("TailWing", place));
     }
 
+    /// <summary>Makes the letters of a number plate, which the game replaces for each car.</summary>
     static Node MakePlate(float z, float x, float y)
+    {
+        var plate = MakePlate(z, x, y, "000000", static sign => sign.With("PlateNumberHolder",
+            ("signs", Enumerable.Range(0, VehicleRecipe.Signs.Length).Select(VehicleRecipe.SignOf))));
+        return plate.With("LicensePlate", ("PlateNumberHolders", Enumerable.Range(0, PlateSigns)
+            .Select(sign => $"{(z > 0 ? "Front" : "Rear")}Bumper/Plate/{sign}")));
+    }
+
+    static Node MakePlate(float z, float x, float y, string text, Func<Node, Node> finish)
     {
         const float advance = 0.062f;
         var way = MathF.Sign(z);
-        return new Node("Plate", new Vector3(x, y, z + way * 0.025f), new Vector3(0, way > 0 ? 0 : 180, 0))
-            .With("LicensePlate", ("PlateNumberHolders", Enumerable.Range(0, PlateSigns)
-                .Select(sign => $"{(way > 0 ? "Front" : "Rear")}Bumper/Plate/{sign}")))
-            .Hold(Enumerable.Range(0, PlateSigns).Select(sign => new Node($"{sign}", new Vector3(-(sign - 2.5f) * advance, 0, 0))
-                .With("MeshRenderer", ("Mesh", VehicleRecipe.SignOf(0)), ("Shadows", "None"))
-                .With("PlateNumberHolder", ("signs", Enumerable.Range(0, VehicleRecipe.Signs.Length).Select(VehicleRecipe.SignOf)))));
+        return new Node("Plate", new Vector3(x, y, z + way * (Trimmings.PlateProud + 0.003f)), new Vector3(0, way > 0 ? 0 : 180, 0))
+            .Hold(text.Select((letter, at) => finish(new Node($"{at}", new Vector3(-(at - (text.Length - 1) / 2f) * advance, 0, 0))
+                .With("MeshRenderer", ("Mesh", VehicleRecipe.SignOf(VehicleRecipe.Signs.IndexOf(letter))), ("Shadows", "None")))));
     }
 
     float WheelScale => shape.Wheel / Wheel.Radius;

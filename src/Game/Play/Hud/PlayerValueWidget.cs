@@ -1,9 +1,13 @@
 namespace Veyra.Play.Hud;
 
-/// <summary>Shows an amount of money with a title.</summary>
+/// <summary>Shows an amount of money with a title and a sign.</summary>
 public sealed class PlayerValueWidget : UIWidget<PlayerValueWidgetView>
 {
-    public void SetTitle(string title) => View.valueTitleLabel.text = title;
+    public void SetTitle(string title, string sign)
+    {
+        View.valueTitleLabel.text = title;
+        MuiUtil.ShowPicture(View.valueIconImage, $"UI/Signs/{sign}.sign").Forget();
+    }
 
     public void SetValue(long money) => View.valueAmountLabel.text = MuiUtil.GetMoneyIntString(money);
 

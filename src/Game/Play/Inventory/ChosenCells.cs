@@ -6,12 +6,12 @@ namespace Veyra.Play.Inventory;
 sealed class ChosenCells(MGridViewPro grid, Action changed)
 {
     readonly Dictionary<Engine.Interface.Element, InventorySlotWidget> cells = [];
-    readonly List<Item> items = [];
+    readonly List<Item?> items = [];
 
     /// <summary>Bag cell of the selected item; -1 for none.</summary>
     int chosen = -1;
 
-    internal Item? Chosen => items.Find(item => item.Index == chosen);
+    internal Item? Chosen => items.Find(item => item != null && item.Index == chosen);
 
     internal async Task Begin()
     {
@@ -25,20 +25,26 @@ sealed class ChosenCells(MGridViewPro grid, Action changed)
         };
         grid.bindItem = (element, index) =>
         {
-            cells[element].SetItemData(items[index]);
-            cells[element].ToggleSelectedStyle(items[index].Index == chosen);
+            if (items[index] is { } item)
+                cells[element].SetItemData(item);
+            else
+                cells[element].ShowEmpty();
+            cells[element].ToggleSelectedStyle(items[index] != null && items[index] == Chosen);
         };
     }
 
     /// <summary>
-    /// Replaces the items. If the selected one is gone, selects the first that matches <paramref name="isFirst"/>, otherwise the first.
+    /// Replaces the items and adds empty cells behind them. If the selected item is gone, selects the first that matches
+    /// <paramref name="isFirst"/>, otherwise the first.
     /// </summary>
-    internal void Show(List<Item> things, Predicate<Item> isFirst)
+    internal void Show(List<Item> things, Predicate<Item> isFirst, int emptyCells = 0)
     {
         items.Clear();
         items.AddRange(things);
         if (Chosen == null)
-            chosen = (items.Find(isFirst) ?? items.FirstOrDefault())?.Index ?? -1;
+            chosen = (things.Find(isFirst) ?? things.FirstOrDefault())?.Index ?? -1;
+        for (var i = 0; i < emptyCells; i++)
+            items.Add(null);
         grid.RefreshItems();
         changed();
     }

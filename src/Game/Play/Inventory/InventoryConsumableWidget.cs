@@ -28,7 +28,8 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
         View.curLabelPro.value = $"{bag.Items.Count}";
         View.curLabelPro.SetTextColor(bag.Items.Count < bag.MaxSlotCount ? room : full);
         View.maxLabelPro.value = $"/ {bag.MaxSlotCount}";
-        cells.Show(things, static _ => true);
+        // The tab of all items also shows the free cells of the bag.
+        cells.Show(things, static _ => true, things.Count == bag.Items.Count ? Math.Max(bag.MaxSlotCount - things.Count, 0) : 0);
     }
 
     protected override async Task OnCreate()

@@ -38,11 +38,18 @@ public sealed class InventorySlotWidget : UIWidget<InventorySlotWidgetView>
         if (shown == (item, item.CfgId, item.Amount, TreasureTags.IsSealed(item)))
             return;
         shown = (item, item.CfgId, item.Amount, TreasureTags.IsSealed(item));
-        View.inventorySlotButton.SetClass("slot", true);
+        SetEmpty(false);
         View.ammoCountLabelPro.value = item.Amount > 1 ? $"{item.Amount}" : "";
         View.lockedGroup.IsShown = shown.IsSealed;
         RefreshRarity(MuiUtil.GetItemQuality(item.CfgId));
         MuiUtil.ShowPicture(View.itemImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
+    }
+
+    /// <summary>Shows a free cell, which can't be selected.</summary>
+    public void ShowEmpty()
+    {
+        (ItemId, Item, shown) = (0, null, default);
+        SetEmpty(true);
     }
 
     public void ToggleSelectedStyle(bool isSelected) => View.inventorySlotButton.SetClass("selected", isSelected);
@@ -51,6 +58,15 @@ public sealed class InventorySlotWidget : UIWidget<InventorySlotWidgetView>
     {
         for (var i = 1; i <= BestRarity; i++)
             View.inventorySlotButton.SetClass($"rarity{i}", i == quality);
+    }
+
+    void SetEmpty(bool isEmpty)
+    {
+        var cell = View.inventorySlotButton;
+        cell.SetClass("slot", true);
+        cell.SetClass("empty", isEmpty);
+        cell.IsStop = !isEmpty;
+        cell.Picking = isEmpty ? Engine.Interface.Picking.Ignore : Engine.Interface.Picking.Position;
     }
 
     protected override Task OnCreate()

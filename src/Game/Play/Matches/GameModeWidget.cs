@@ -8,6 +8,7 @@ public sealed class GameModeWidget : UIWidget<GameModeWidgetView>
 {
     public int MapId { get; private set; }
 
+    /// <summary>Place on the map, whose north is up, relative to its upper left corner.</summary>
     public Vector2 MapPos { get; private set; }
 
     public void SetModeInfo(int mapId, Action<int> choose)
@@ -18,7 +19,7 @@ public sealed class GameModeWidget : UIWidget<GameModeWidgetView>
         View.backTextLabel.text = row.gameType;
         View.modeSelectButton.onClick = () => choose(mapId);
         var place = MapManager.GetMapPos(row.position);
-        MapPos = new Vector2(place.X, place.Y);
+        MapPos = new Vector2(MapManager.MapWidth - place.X, MapManager.MapHeight - place.Y);
         MuiUtil.ShowPicture(View.modeVector, row.legendIcon).Forget();
     }
 

@@ -10,7 +10,9 @@ public sealed class ModeMapListWidget : UIWidget<ModeMapListWidgetView>
     public void SetModeInfo(int mapId, Action<int> choose)
     {
         MapId = mapId;
-        View.nameLabel.text = ConfigLoader.DungeonEntranceMap[mapId].gameTitle;
+        var row = ConfigLoader.DungeonEntranceMap[mapId];
+        View.nameLabel.text = row.gameTitle;
+        MuiUtil.ShowPicture(View.modeImage, row.legendIcon).Forget();
         View.selectionButton.onClick = () => choose(mapId);
     }
 

@@ -11,7 +11,9 @@ public sealed class CarListGarageWidget : UIWidget<CarListGarageWidgetView>
     {
         Vehicle = vehicle;
         View.carLabel.text = vehicle?.Name ?? "";
-        View.carLabel.IsShown = vehicle != null;
+        View.carLabel.IsShown = View.photoImage.IsShown = vehicle != null;
+        if (vehicle?.Row is { } row)
+            VehiclePicture.Show(View.photoImage, row, vehicle.Colors);
         View.emptyLabel.IsShown = vehicle == null;
         View.destroyedGroup.IsShown = vehicle is { IsDead: true };
         View.takenOutGroup.IsShown = vehicle is { IsDead: false } && VehicleManager.TryQueryWithUniqueId(vehicle.UniqueId, out _);

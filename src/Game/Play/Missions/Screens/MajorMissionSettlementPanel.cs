@@ -9,6 +9,7 @@ public sealed class MajorMissionSettlementPanel : UIPanel<MajorMissionSettlement
     {
         View.missionSettlementLabel.Text = result ?? "";
         View.missionTypeLabel.Text = detail ?? "";
+        View.missionTypeLabel.IsShown = !string.IsNullOrEmpty(detail);
         View.MajorMissionSettlementCanvas.SetClass("failed", result == "#MISSION_FAILED");
         AudioManager.Play2DAudio(result == "#MISSION_FAILED" ? "UI_Mission_Failed" : "UI_Mission_Success_Total");
     }

@@ -9,6 +9,7 @@ public sealed class MajorMissionStatusPanel : UIPanel<MajorMissionStatusView>
     {
         View.missionTitleLabel.Text = title ?? "";
         View.missionTypeLabel.Text = type ?? "";
+        View.missionTypeLabel.IsShown = !string.IsNullOrEmpty(type);
     }
 
     protected override async Task OnShow()

@@ -9,6 +9,7 @@ public sealed class MinorMissionStatusPanel : UIPanel<MinorMissionStatusView>
     {
         View.missionTltleLabel.Text = title ?? "";
         View.missionDetailLabel.Text = detail ?? "";
+        View.missionDetailLabel.IsShown = !string.IsNullOrEmpty(detail);
     }
 
     protected override async Task OnShow()

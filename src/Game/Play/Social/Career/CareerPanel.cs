@@ -11,7 +11,8 @@ public sealed class CareerPanel : UIPanel<CareerView>
     /// <summary>Width and height in pixels of the picture of the player.</summary>
     const int PictureSize = 1024;
 
-    static readonly string[] titles = ["#身价", "#产业价值", "#载具价值", "#藏品价值", "#生涯累计收益"];
+    static readonly (string Title, string Sign)[] titles =
+        [("#身价", "wallet"), ("#产业价值", "house"), ("#载具价值", "car"), ("#藏品价值", "painting"), ("#生涯累计收益", "coins")];
 
     readonly List<UIWidget> widgets = [];
     readonly List<PlayerValueWidget> values = [];
@@ -66,10 +67,10 @@ public sealed class CareerPanel : UIPanel<CareerView>
             StoreManager.Social.Op.GetFollowList().Forget();
         var asking = NetCmd.GetUser(new UserReq { RoleId = roleId });
         (await Add<CareerNavWidget>(View.navGroup))?.SetNavInfo("#角色");
-        foreach (var title in titles)
+        foreach (var (title, sign) in titles)
             if (await Add<PlayerValueWidget>(View.detailGroup) is { } value)
             {
-                value.SetTitle(title);
+                value.SetTitle(title, sign);
                 values.Add(value);
             }
         var answer = await asking;
