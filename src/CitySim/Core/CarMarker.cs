@@ -13,7 +13,7 @@ public sealed class CarMarker : Component
     /// <summary>Seconds without a reason to wait after which a standing vehicle is expected to stay.</summary>
     const double Patience = 6;
 
-    /// <summary>The same while others keep crossing the vehicle's way, so that it can't drive on.</summary>
+    /// <summary>Seconds after which a standing vehicle is expected to stay although others still cross its way.</summary>
     const double LongPatience = 20;
 
     Vector3 last, seen;

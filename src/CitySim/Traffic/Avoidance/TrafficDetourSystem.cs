@@ -61,7 +61,10 @@ public sealed class TrafficDetourSystem : GameSystem
     /// <summary>Free distance in metres ahead of a vehicle below which it waits for what is there.</summary>
     const float Queue = 8;
 
-    /// <summary>The same between two vehicles that the game moves, whose drivers keep more distance.</summary>
+    /// <summary>
+    /// Distance in metres between two marked vehicles within which the rear one waits for the front one. Their drivers keep more distance
+    /// than the traffic.
+    /// </summary>
     const float QueueOfMarked = 12;
 
     static readonly BoundsComponent somebody = new(default, new Vector3(0.3f, 1, 0.3f)),
