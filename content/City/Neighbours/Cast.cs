@@ -66,6 +66,14 @@ static class Cast
     [
         new("Marta", true, Temper.Calm, Habit.Stands, "Bun CheckedShirt Trousers Shoes Glasses", "Wait", Work: "FURNITURE"),
         new("Lola", true, Temper.Proud, Habit.Stands, "Long Dress Shoes Earrings/Drops", "DanceOn", Work: "CLUB"),
+        new("Bela", false, Temper.Calm, Habit.Stands, "ShortHair StripedShirt Trousers Shoes Beards/Moustache", "Wait", Work: "MARKET"),
+        new("Noor", true, Temper.Calm, Habit.Stands, "Ponytail Polo Trousers Shoes Glasses", "Wait", Work: "MARKET"),
+        new("Oskar", false, Temper.Proud, Habit.Stands, "Curls Gilet Trousers Shoes Glasses", "Wait", Work: "MARKET"),
+        new("Hedda", true, Temper.Tough, Habit.Stands, "Braids CheckedShirt Trousers Boots", "Wait", Work: "GUNS"),
+        new("Linnea", true, Temper.Calm, Habit.Stands, "Bob Dress Shoes Earrings/Pearls", "Wait", Work: "CLOTHES"),
+        new("Delia", true, Temper.Calm, Habit.Stands, "Curls TankTop WideTrousers Shoes Earrings/Hoops", "Wait", Work: "HAIR"),
+        new("Rico", false, Temper.Proud, Habit.Stands, "Quiff Shirt Trousers Shoes Beards/Goatee", "Wait", Work: "HAIR"),
+        new("Silvan", false, Temper.Calm, Habit.Stands, "SidePart RollNeck Trousers Shoes Glasses", "Wait", Work: "CARS"),
     ];
 
     internal static Neighbour[] All { get; } = [.. first, .. names.Select(Relative), .. working];

@@ -23,6 +23,7 @@ static class Homes
     internal static (Vector3 Place, float Turn)[] Find(CityPlan city, IReadOnlyList<PedWpLane> lanes, Vector2 arrival)
     {
         var taken = new List<Vector2>();
+        var shops = city.Houses.Where(static house => house.Sign != "").ToList();
         var places = new Dictionary<Habit, List<(Vector2 Place, float Turn)>>
         {
             [Habit.Walks] = [.. lanes.SelectMany(EntriesOf)], [Habit.Stands] = [.. Windows(city)], [Habit.Sits] = [.. Seats(city)],
@@ -30,8 +31,12 @@ static class Homes
         };
         return [.. Cast.All.Select((person, number) =>
         {
-            if (city.Houses.Find(house => person.Work != "" && house.Sign == person.Work) is { } house)
-                return (AtWork(house), house.Turn);
+            // Shops with the same sign have a shopkeeper each.
+            if (shops.Find(house => house.Sign == person.Work) is { } shop)
+            {
+                shops.Remove(shop);
+                return (AtWork(shop), shop.Turn);
+            }
             var free = places[person.Habit];
             // The spot on which players appear stays free.
             var home = number < 24
@@ -50,8 +55,8 @@ static class Homes
     /// <summary>Returns the place of a neighbour who works in a shop: behind its counter, or before its door.</summary>
     static Vector3 AtWork(House house)
     {
-        if (ShopRoom.IsWide(house.Design.Room))
-            return ShopRoom.PlaceIn(house) + Vector3.Transform(HomeStore.Counter, Matrix4x4.CreateRotationY(house.Turn * Angles.ToRadians));
+        if (ShopRoom.Behind(house.Sign)?.Keeper is { } keeper)
+            return ShopRoom.PlaceIn(house) + Vector3.Transform(keeper, Matrix4x4.CreateRotationY(house.Turn * Angles.ToRadians));
         var place = house.Door + house.Facing * 2.3f + new Vector2(house.Facing.Y, -house.Facing.X) * 1.6f;
         return new Vector3(place.X, Furnishing.KerbHeight, place.Y);
     }
