@@ -112,6 +112,23 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
+    public void A_push_also_moves_a_body_that_is_about_to_fall_asleep()
+    {
+        Solid<BoxCollider>("ground", new Vector3(0, -0.5f, 0)).Size = new Vector3(400, 1, 400);
+        var crates = Enumerable.Range(0, 100)
+            .Select(i => Solid<BoxCollider>("crate", new Vector3(i * 2 - 100, 0.5f, 0)).Object.Add<RigidBody>()).ToArray();
+        var asleep = 0;
+        for (var i = 0; i < crates.Length; i++)
+        {
+            PhysicsWorld.Step(0.02f);
+            asleep += crates[i].IsAsleep ? 1 : 0;
+            crates[i].AddImpulse(new Vector3(0, 5, 0));
+            Assert.True(i < 3 || crates[i - 3].Position.Y > 0.6f, $"The push after {i - 2} steps has no effect.");
+        }
+        Assert.InRange(asleep, 1, 99);
+    }
+
+    [Fact]
     public void Bodies_fall_come_to_rest_and_are_interpolated_between_steps()
     {
         var clock = new ManualClock();

@@ -19,7 +19,7 @@ public class LeaningOut : PictureTest
         var kind = Array.FindIndex(kinds.Kinds, static kind => kind.Group == TrafficGroupType.Police);
         ShowGround(size: 200, color: 0x8A8580);
         LookFrom(new Vector3(-1.5f, 1.7f, -7), new Vector3(0.2f, 1, 0));
-        Camera.FieldOfView = 30;
+        Camera.FieldOfView = 26;
         Graphics.Quality = Graphics.Quality with { Detail = 4 };
         Camera.BeginRendering += _ =>
         {
@@ -27,9 +27,9 @@ public class LeaningOut : PictureTest
             cars.Clear();
             for (var figure = 0; figure < catalogue.Figures.Length; figure++)
             {
-                var place = new Vector3(figure * 3.8f - 1.8f, 0, 0);
-                var turn = Quaternion.CreateFromYawPitchRoll(figure * MathF.PI * 0.75f + MathF.PI * 0.9f, 0, 0);
-                cars.Add(kind, place, turn, new CarLook(Color32.Rgb(0x1F2C44), 0, 0));
+                var place = new Vector3(figure * 3.6f - 1.4f, 0, 0);
+                var turn = Quaternion.CreateFromYawPitchRoll(MathF.PI * (figure * 0.78f + 1.3f), 0, 0);
+                cars.Add(kind, place, turn, new CarLook(Color32.Rgb(0x1F2C44), 0, 0) { IsWindowOpen = true });
                 people.Add(new PedestrianSkinComponent { Figure = figure, Outfit = catalogue.Figures[figure].Outfits.Length - 1,
                     FirstColor = catalogue.Colors.Length - catalogue.ColorsOfPerson },
                     new AnimationStateComponent { Move = CrowdMove.LeanOut, Share = 0.3f, Change = 1 },

@@ -8,7 +8,8 @@ namespace PicturesTests;
 
 /// <summary>
 /// Makes the icons of looks and clothes for the wardrobe: PicturesTests --photos content/UI/Parts. Run it when a part is new or looks
-/// different. Kinds of parts behind the folder, such as NewNose, limit it to these.
+/// different. Kinds of parts behind the folder, such as NewNose, limit it to these. Besides its photo, a part has one that shows only the
+/// skin, for the interface to tint.
 /// </summary>
 static class PartPhotos
 {
@@ -19,7 +20,7 @@ static class PartPhotos
     /// </summary>
     static readonly Dictionary<PartType, (float Height, float Middle)> closeness = new()
     {
-        [PartType.NewEye] = (.155f, -.004f), [PartType.NewEyeBrow] = (.155f, .014f), [PartType.NewNose] = (.105f, -.026f),
+        [PartType.NewEye] = (.135f, -.006f), [PartType.NewEyeBrow] = (.145f, .010f), [PartType.NewNose] = (.105f, -.026f),
         [PartType.NewMouth] = (.115f, -.060f), [PartType.Beard] = (.25f, -.060f), [PartType.Earrings] = (.13f, -.040f),
         [PartType.Glasses] = (.25f, -.005f),
     };
@@ -41,10 +42,10 @@ static class PartPhotos
         Directory.CreateDirectory(folder);
         foreach (var part in ConfigLoader.AvatarPartMap.Values)
             if (part.model != "" && part.icon != "" && (kinds.Length == 0 || kinds.Contains($"{part.partType}")))
-                Save(Take(part), Path.Combine(folder, Path.GetFileName(part.icon)));
+                Take(part, Path.Combine(folder, Path.GetFileNameWithoutExtension(part.icon)));
     }
 
-    static Picture Take(AvatarPart part)
+    static void Take(AvatarPart part, string path)
     {
         var isMan = part.gender != 2;
         var holder = new SceneObject("model");
@@ -75,10 +76,21 @@ static class PartPhotos
         var direction = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(-6, turn, 0)));
         camera.Transform.Position = middle + direction * 3;
         camera.Transform.LookAt(middle);
-        var photo = StartViews.CutOut(camera, Size, Size);
+        Save(StartViews.CutOut(camera, Size, Size), $"{path}.webp");
+        const byte light = PartPicture.PhotographedSkin;
+        Save(VehiclePhotos.Difference(See(new Color32(light, light, light)), See(new Color32(0, 0, 0))), $"{path}Skin.webp");
         holder.DestroyNow();
         camera.Object.DestroyNow();
-        return photo;
+
+        Picture See(Color32 skin)
+        {
+            var renderers = new List<MeshRenderer>();
+            holder.GetAllInChildren(renderers);
+            foreach (var renderer in renderers)
+                if (renderer.Palette.Length > 0)
+                    renderer.Palette = [skin, .. renderer.Palette[1..]];
+            return StartViews.CutOut(camera, Size, Size);
+        }
     }
 
     /// <summary>
@@ -101,6 +113,7 @@ static class PartPhotos
             PartType.Earrings => (head + new Vector3(.10f, 0, 0), 62),
             PartType.NewNose => (head + new Vector3(0, 0, .105f), 84),
             PartType.HairStyle => (head, 46),
+            PartType.NewEye or PartType.NewEyeBrow or PartType.NewMouth => (head, 0),
             _ => (head, 16),
         };
     }

@@ -9,21 +9,20 @@ namespace PicturesTests;
 /// </summary>
 public class RunOver() : GroundPicture(120, 200, Asphalt)
 {
-    const ulong Driver = 3;
     const float Speed = 40 / 3.6f, Start = -14;
-
-    /// <summary>Frame in which the woman's game learns that the driver has hit her.</summary>
-    const int Blow = 68;
 
     /// <summary>Delay in frames until the driver's game learns of the woman's movements.</summary>
     const int Late = 12;
 
-    static readonly int[] shown = [60, 66, 72, 80, 90, 110, 130];
+    static readonly int[] shown = [62, 68, 74, 82, 110];
 
     /// <summary>The person whom the camera follows.</summary>
     static Transform filmed = null!;
 
     readonly List<(Vector3 Place, Vector3 Angles, int State)> hers = [];
+
+    /// <summary>The other person: the driver in the woman's game, the woman in the driver's game.</summary>
+    Twin twin = null!;
 
     protected override int Tolerated => 20;
 
@@ -38,6 +37,7 @@ public class RunOver() : GroundPicture(120, 200, Asphalt)
     {
         Camera.Object.DestroyNow();
         TestGround.Enter(content, new Vector3(0, 0.02f, 0), gender: 2);
+        twin = new Twin(20);
         var pictures = new List<Picture>();
         pictures.AddRange(HerGame(isFromSide: false));
         pictures.AddRange(HerGame(isFromSide: true));
@@ -54,21 +54,21 @@ public class RunOver() : GroundPicture(120, 200, Asphalt)
         CameraControlBridge.GoBehind(player.Transform);
         filmed = player.Transform;
         var car = new ParkedCar(1, new Vector3(0, 0.02f, Start), 0);
+        twin.Sit(car.Entity);
         TestGround.Hold("", 1);
         hers.Clear();
         return Film(isFromSide, frame =>
         {
             if (frame % 2 == 0)
-                car.Drive(Driver, new Vector3(0, 0.02f, Start + Speed * frame / 60), new Vector3(0, 0, Speed));
-            if (frame == Blow)
-                player.FsmComp.BeHit(new CrashData { Speed = Speed * 3.6f, HashPosition = new() { Y = 1, Z = -1 } });
+                car.Drive(Twin.Entity, new Vector3(0, 0.02f, Start + Speed * frame / 60), new Vector3(0, 0, Speed));
             hers.Add((player.Transform.Position, player.Transform.WorldAngles, player.FsmComp.StateId));
         }, car);
     }
 
     List<Picture> HisGame()
     {
-        var twin = new Twin(0);
+        twin.Leave();
+        twin = new Twin(0);
         filmed = PedManager.Query(Twin.Entity)!.Transform;
         TestGround.Player.Motor.SetPositionAndRotation(new Vector3(20, 0.02f, Start), Quaternion.Identity);
         TestDrive.Begin(1, new Vector3(0, 0, Start));

@@ -77,8 +77,9 @@ public class UsefulThings : GroundPicture
         Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
         player.FsmComp.ChangeState<MoveState>();
         DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { 50, 51 } });
-        var beds = new[] { 0, 3 }
-            .Select(static x => TestGround.Box(new Vector3(x, 0.23f, -0.87f), new Vector3(1, 0.46f, 2.1f), 0x6FA8A0)).ToArray();
+        var beds = new[] { 0, 3 }.SelectMany(static x => new[]
+            { TestGround.Box(new Vector3(x, 0.23f, -0.87f), new Vector3(1, 0.46f, 2.1f), 0x6FA8A0),
+                TestGround.Box(new Vector3(x, 0.5f, -1.65f), new Vector3(0.6f, 0.1f, 0.4f), 0xF7EFE0) }).ToArray();
         foreach (var bed in beds)
             bed.Get<Engine.Physics.BoxCollider>()!.IsEnabled = false;
         player.FsmComp.GetState<AnimationSynchInteractState>()!.Prepare(FlagData.InteractTransitionDB[2], 0);

@@ -71,7 +71,7 @@ static class VehiclePhotos
     }
 
     /// <summary>Returns the bright picture, transparent where the dark one is equally bright.</summary>
-    static Picture Difference(Picture bright, Picture dark)
+    internal static Picture Difference(Picture bright, Picture dark)
     {
         var pixels = (byte[])bright.Pixels.Clone();
         for (var i = 0; i < pixels.Length; i += 4)

@@ -52,6 +52,8 @@ sealed class HouseModel
             hasWings: !ShopRoom.IsWide(design.Room), isShut: design.IsShut);
         WallColor();
         facade.Draw(back, 0, 1, height, Columns(back), new Vector2(0.4f, 0.42f), FirstCell(back, 90), isFlat: true);
+        if (detail == Detail.Far)
+            BuildInside();
         foreach (var (side, isOpen) in Flanks)
             if (isOpen && detail <= Detail.Middle)
                 new ShopFront(shaper, detail, random).Draw(side, height, hasShelves: design.IsShop);
@@ -60,6 +62,20 @@ sealed class HouseModel
                 WallColor();
                 shaper.Rect(side, 0, 0, side.Width, height, 0, 0.84f, 0.93f);
             }
+    }
+
+    /// <summary>
+    /// Keeps the sun out of shop windows and rooms. Houses cast the shadow of this level of detail, and only faces turned away from the sun
+    /// do so. Sunlit walls aren't, so it would shine through them without this ceiling and these inner sides of the walls above windows.
+    /// </summary>
+    void BuildInside()
+    {
+        const float top = 3.3f, wall = -0.1f;
+        WallColor();
+        shaper.Quad(back[back.Width, top], front[0, top], front[front.Width, top], back[0, top]);
+        foreach (var side in new[] { front, left, right })
+            shaper.Quad(side[side.Width, ShopFront.WindowTop, wall], side[side.Width, top, wall], side[0, top, wall],
+                side[0, ShopFront.WindowTop, wall]);
     }
 
     (Side Side, bool IsOpen)[] Flanks => [(left, design.LeftIsOpen), (right, design.RightIsOpen)];

@@ -56,9 +56,6 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         shaper.Rect(side, 0, WindowTop, side.Width, height, 0, 0.92f, 0.95f);
         if (!isDeep)
             shaper.Rect(side, 0, 0, side.Width, WindowTop, 0, 0.84f, 0.92f);
-        else // Only faces turned away from the sun cast shadows: without this one, it would shine through the wall into the windows.
-            shaper.Quad(side[side.Width, WindowTop, -0.1f], side[side.Width, height, -0.1f], side[0, height, -0.1f],
-                side[0, WindowTop, -0.1f]);
         for (var i = 0; i < cells && detail <= Detail.Middle; i++)
         {
             var (left, right) = (i * cell + gap / 2, (i + 1) * cell - gap / 2);
@@ -267,7 +264,9 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
     void DrawAwning(in Side side)
     {
         const float top = AwningTop, low = AwningLow, reach = AwningReach, valance = Valance;
-        var (left, right) = (AwningEnd, side.Width - AwningEnd);
+        // Houses cast the shadow of their third level of detail. Its awnings overlap, or the sun would shine between them into windows.
+        var end = detail < Detail.Far ? AwningEnd : -0.06f;
+        var (left, right) = (end, side.Width - end);
         // Awnings far away have fewer stripes, but always at least one of each colour.
         var stripes = (int)((right - left) / (detail <= Detail.Middle ? 0.55f : 2.2f)) | 1;
         shaper.Sway = static place => Math.Clamp(top - place.Y, 0, 1) * 0.06f;

@@ -59,13 +59,13 @@ sealed class Salon : ShopRoom
         S.With(Paints.Coral).Box(place + new Vector3(0, 0.4f, 0.02f), new Vector3(0.52f, 0.12f, 0.52f), Round(0.045f));
         S.Box(place + new Vector3(0, 0.78f, 0.3f), new Vector3(0.5f, 0.62f, 0.11f), Round(0.045f), topShift: new Vector3(0, 0, 0.07f));
         S.With(0xC9CED2, SurfaceKind.Metal);
-        foreach (var side in new[] { -0.3f, 0.3f })
+        foreach (var side in new[] { -0.34f, 0.34f })
         {
             S.Tube(6, 0.016f, 0.016f, place + new Vector3(side, 0.4f, -0.12f), place + new Vector3(side, 0.62f, -0.12f));
             S.Tube(6, 0.016f, 0.016f, place + new Vector3(side, 0.4f, 0.2f), place + new Vector3(side, 0.62f, 0.2f));
         }
         S.With(0x3A2F33);
-        foreach (var side in new[] { -0.3f, 0.3f })
+        foreach (var side in new[] { -0.34f, 0.34f })
             S.Box(place + new Vector3(side, 0.64f, 0.04f), new Vector3(0.075f, 0.05f, 0.42f), Round(0.02f));
     }
 

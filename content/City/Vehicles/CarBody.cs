@@ -261,30 +261,14 @@ sealed class CarBody
         return (isRear ? CarPart.DoorRL : CarPart.DoorFL) + (at.X > 0 ? 1 : 0);
     }
 
-    /// <summary>Draws a dark rim around each wheel, and the dark hollow in which it turns.</summary>
     void DrawArches(Shaper body)
     {
-        const int steps = 10;
-        const float hollow = 0.30f;
         foreach (var way in new[] { 1, -1 })
         {
             body.Place = Matrix4x4.CreateScale(way, 1, 1);
-            Trimmings.DrawArchLips(body, car, plan);
-            body.With(Dark);
-            foreach (var z in new[] { car.FrontAxle, car.RearAxle })
-                for (var i = 0; i < steps; i++)
-                    body.Quad(Within(z, i, 0), Within(z, i + 1, 0), Within(z, i + 1, hollow), Within(z, i, hollow))
-                        .Triangle(Within(z, i, hollow), Within(z, i + 1, hollow), new Vector3(car.HalfWidth - hollow, car.Sill, z));
+            Trimmings.DrawArches(body, car, plan);
         }
         body.Place = Matrix4x4.Identity;
-
-        Vector3 Within(float z, int i, float inward)
-        {
-            var (sin, cos) = MathF.SinCos(MathF.PI * i / steps);
-            var along = z - cos * (car.Arch + 0.01f);
-            return new Vector3(inward == 0 ? plan.HalfWidthAt(along) - 0.01f : car.HalfWidth - inward,
-                car.Sill + sin * (car.Wheel + car.Arch - car.Sill + 0.01f), along);
-        }
     }
 
     void DrawHandles()

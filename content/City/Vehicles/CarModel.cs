@@ -157,7 +157,7 @@ sealed class CarModel(CarShape car, Detail detail, bool drives, bool hasOwnRoof)
                 shaper.With(Trim).Quad(new Vector3(side, low, z - 0.006f), new Vector3(side, car.TopAt(z) - 0.06f, z - 0.006f),
                     new Vector3(side, car.TopAt(z) - 0.06f, z + 0.006f), new Vector3(side, low, z + 0.006f));
             }
-            Trimmings.DrawArchLips(shaper, car, Outline);
+            Trimmings.DrawArches(shaper, car, Outline);
             foreach (var z in car.Doors[1..])
                 shaper.With(Trim).Box(new Vector3(side, car.TopAt(z) - 0.14f, z + 0.16f), new Vector3(0.03f, 0.03f, 0.15f), 0.008f);
             Trimmings.DrawMirror(shaper, car, 1, Paint.Item1, Paint.Item2);

@@ -113,7 +113,7 @@ public sealed class CarRecipe : IRecipe
 
     static object Write(IOutput output, Kind kind)
     {
-        var (levels, panes) = (new List<object>(), new List<object>());
+        var (levels, panes, panesWhenOpen) = (new List<object>(), new List<object>(), new List<object>());
         var (body, from) = (Bounds.Empty, 0f);
         foreach (var (detail, until) in new[] { (Detail.Near, kind.Near), (Detail.Middle, Middle), (Detail.Far, Far), (Detail.Last, Last) })
         {
@@ -121,9 +121,9 @@ public sealed class CarRecipe : IRecipe
             if (kind.Shape != null && detail <= Detail.Middle)
             {
                 (mesh, var glass) = SeenInto.Make(kind.Shape, mesh);
-                output.AddMesh($"{Folder}/{kind.Name}.Panes{(int)detail}.asset", glass);
-                panes.Add(new { Mesh = $"{Folder}/{kind.Name}.Panes{(int)detail}.asset",
-                    Until = until, Material = "City/Vehicles/Pane.mat" });
+                panes.Add(Pane("Panes", glass));
+                if (kind.Shape.Extras.HasFlag(CarExtras.Police))
+                    panesWhenOpen.Add(Pane("PanesWhenOpen", SeenInto.OpenWindow(kind.Shape, glass)));
             }
             output.AddLevel($"{Folder}/{kind.Name}.{(int)detail}.asset", mesh, from);
             levels.Add(Level($"{kind.Name}.{(int)detail}", until));
@@ -131,6 +131,12 @@ public sealed class CarRecipe : IRecipe
             // Measure the body by its coarsest mesh, which has no mirrors or roof lamps.
             if (detail == Detail.Last)
                 body = mesh.Bounds;
+
+            object Pane(string name, MeshData glass)
+            {
+                output.AddMesh($"{Folder}/{kind.Name}.{name}{(int)detail}.asset", glass);
+                return new { Mesh = $"{Folder}/{kind.Name}.{name}{(int)detail}.asset", Until = until, Material = "City/Vehicles/Pane.mat" };
+            }
         }
         var scale = kind.Wheel / Wheel.Radius;
         return new
@@ -140,6 +146,7 @@ public sealed class CarRecipe : IRecipe
             ConfigId = Array.FindIndex(DrivenCar.All, car => car.Shape.Name == kind.Name) + 1,
             Levels = levels,
             Panes = panes,
+            PanesWhenOpen = panesWhenOpen,
             DriverSeat = Numbers(kind.Shape == null ? default : SeenInto.SeatOf(kind.Shape)),
             Center = Numbers(body.Center with { Y = body.Max.Y / 2 }),
             Size = Numbers(body.Size with { Y = body.Max.Y }),

@@ -14,6 +14,19 @@ static class SeenInto
         static bool IsSolid(Vertex vertex) => vertex.Surface.Kind != SurfaceKind.Glass;
     }
 
+    /// <summary>Returns the panes without the one in the driver's door.</summary>
+    internal static MeshData OpenWindow(CarShape car, MeshData glass)
+    {
+        return new MeshData { Vertices = glass.Vertices,
+            Indices = [.. glass.Indices.Chunk(3).Where(triangle => !IsDriversPane(triangle)).SelectMany(static triangle => triangle)] };
+
+        bool IsDriversPane(uint[] triangle)
+        {
+            var middle = triangle.Aggregate(Vector3.Zero, (sum, corner) => sum + glass.Vertices[corner].Position / 3);
+            return middle.X < -car.Roof.Z * .9f && middle.Z > car.Doors[1];
+        }
+    }
+
     /// <summary>
     /// Returns the point on the ground below the driver. It is shifted by the height of the seat, because the driver's animation is made
     /// for a standard one.

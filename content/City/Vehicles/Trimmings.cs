@@ -11,20 +11,26 @@ static class Trimmings
     /// <summary>Distance in metres by which the faces of the number plates stand out from the ends of the car.</summary>
     internal const float PlateProud = 0.004f;
 
-    /// <summary>Draws a dark rim around the wheels of the side with positive x.</summary>
-    internal static void DrawArchLips(Shaper shaper, CarShape car, Plan plan)
+    /// <summary>Draws the dark wells of the wheels on the side with positive x, and a rim around each.</summary>
+    internal static void DrawArches(Shaper shaper, CarShape car, Plan plan)
     {
         const int steps = 9;
-        const float width = 0.045f, proud = 0.014f, depth = 0.07f;
+        const float width = 0.045f, proud = 0.014f, depth = 0.07f, well = 0.32f;
         shaper.With(Trim);
         foreach (var z in new[] { car.FrontAxle, car.RearAxle })
+        {
+            // The corners of the well's back are hidden in the body.
+            var (x, top) = (car.HalfWidth - well + 0.02f, car.Wheel + car.Arch);
+            shaper.Quad(new Vector3(x, car.Sill, z - car.Arch), new Vector3(x, top, z - car.Arch), new Vector3(x, top, z + car.Arch),
+                new Vector3(x, car.Sill, z + car.Arch));
             for (var i = 0; i < steps; i++)
             {
                 shaper.Quad(At(z, i, 0), At(z, i, width), At(z, i + 1, width), At(z, i + 1, 0));
-                // The edges reach into the body, which curves away below the rim.
-                shaper.Quad(At(z, i, 0), At(z, i + 1, 0), At(z, i + 1, 0, depth), At(z, i, 0, depth));
+                shaper.Quad(At(z, i, 0), At(z, i + 1, 0), At(z, i + 1, 0, well), At(z, i, 0, well));
+                // The outer edge reaches into the body, which curves away below the rim.
                 shaper.Quad(At(z, i + 1, width), At(z, i, width), At(z, i, width, depth), At(z, i + 1, width, depth));
             }
+        }
 
         // The rim ends above the sill, where the body curves inwards.
         Vector3 At(float z, int i, float outward, float inward = 0)

@@ -54,14 +54,18 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
 
     Posture Leaning(float breath) => With(Seated(drives: true), posture =>
     {
-        // The hips are as high as the lower edge of the window, so that the whole upper body passes through it.
-        posture.Hips += new Vector3(-.20f, .44f, .04f);
-        posture.HipsTurn = new Vector3(6, 0, 30);
-        posture.SpineTurn = new Vector3(6 + breath, 0, 26);
-        posture.HeadTurn = new Vector3(0, 0, -34);
-        (posture.Right.Wrist, posture.Left.Wrist) = (null, null);
-        Choreography.Point(posture);
-        (posture.Right.Arm, posture.Left.Arm) = (96, 84);
+        // The belly lies on the lower edge of the window, so that only the upper body is outside.
+        (posture.Hips, posture.HipsTurn) = (Hips(-.36f, .96f, -.14f), new Vector3(50, -65, 0));
+        posture.SpineTurn = new Vector3(4 + breath, 0, 0);
+        posture.HeadTurn = new Vector3(0, -8, 0);
+        posture.HeadFollows = .1f;
+        posture.Right.Wrist = new Vector3(-.52f, 1.17f, .85f);
+        posture.Left.Wrist = new Vector3(-.56f, .86f, -.20f);
+        posture.Right.Twist = -42;
+        (posture.Right.Fingers, posture.Left.Fingers) = (90, 10);
+        // The feet are drawn in, so that the legs are long enough.
+        posture.Right.Ankle -= new Vector3(.16f, 0, .62f);
+        posture.Left.Ankle -= new Vector3(.16f, 0, .62f);
     });
 
     IEnumerable<Clip> At(string height, bool drives)

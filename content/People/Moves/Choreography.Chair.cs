@@ -50,9 +50,8 @@ sealed partial class Choreography
             {
                 var step = Math.Clamp((go - from) / .55f, 0, 1);
                 limb.Ankle += new Vector3((Smooth(go) - Smooth(step)) * stride, .06f * MathF.Sin(step * MathF.PI), 0);
-                limb.Arm -= 500 * rise * effort;
-                limb.Out += 160 * rise * effort;
-                limb.Elbow -= 400 * rise * effort;
+                limb.Elbow -= 1240 * rise * effort;
+                limb.Twist -= 500 * rise * effort;
             }
             return posture;
         });
@@ -72,10 +71,13 @@ sealed partial class Choreography
         foreach (var limb in new[] { posture.Right, posture.Left })
         {
             limb.Ankle += new Vector3(0, 0, BeforeSeat);
-            (limb.Arm, limb.Out, limb.Elbow) = (34, 8, 44);
+            Rest(limb);
         }
         return posture;
     }
+
+    /// <summary>Lays the hand of a sitting person on the thigh. The elbow fits between the arms of a chair.</summary>
+    static void Rest(Posture.Limb limb) => (limb.Arm, limb.Out, limb.Elbow, limb.Twist, limb.Fingers) = (9, 13, 86, 25, 30);
 
     /// <summary>Returns the posture between sitting (0) and lying on the back (1). The head lies behind the seat.</summary>
     static Posture Reclining(float share)
@@ -86,14 +88,19 @@ sealed partial class Choreography
         var drawn = MathF.Sin(share * MathF.PI);
         var posture = new Posture
         {
-            Hips = Vector3.Lerp(new Vector3(0, -.47f, 0), new Vector3(0, -.37f, -.98f), share),
+            Hips = Vector3.Lerp(new Vector3(0, -.47f, 0), new Vector3(0, -.385f, -.98f), share),
             HipsTurn = new Vector3(2 - (flat + 2) * share, 0, 0),
-            HeadTurn = new Vector3(14 * share, 0, 0), HeadFollows = .4f,
+            // The head lies on a pillow.
+            HeadTurn = new Vector3(14 * share, 0, 0), HeadFollows = float.Lerp(.4f, .85f, share),
         };
         foreach (var limb in new[] { posture.Right, posture.Left })
-            (limb.Thigh, limb.Knee, limb.FootPitch, limb.Arm, limb.Out, limb.Elbow) =
-                (flat * (1 - share) + 40 * drawn, flat * (1 - share) + 30 * drawn,
-                20 * share, float.Lerp(34, -2, share), float.Lerp(8, 9, share), float.Lerp(44, 6, share));
+        {
+            Rest(limb);
+            (limb.Thigh, limb.Knee, limb.FootPitch, limb.Arm, limb.Out, limb.Elbow, limb.Twist) =
+                (flat * (1 - share) + 40 * drawn, flat * (1 - share) + 30 * drawn, 20 * share,
+                float.Lerp(limb.Arm, -2, share), float.Lerp(limb.Out, 9, share), float.Lerp(limb.Elbow, 6, share),
+                limb.Twist * (1 - share));
+        }
         return posture;
     }
 
@@ -112,9 +119,9 @@ sealed partial class Choreography
         };
         foreach (var (limb, down, up) in new[] { (posture.Right, seated.Right, standing.Right),
             (posture.Left, seated.Left, standing.Left) })
-            (limb.Ankle, limb.FootYaw, limb.Arm, limb.Out, limb.Elbow) =
-                (down.Ankle, down.FootYaw, float.Lerp(up.Arm, down.Arm, share) + 12 * lean,
-                float.Lerp(up.Out, down.Out, share), float.Lerp(up.Elbow, down.Elbow, share));
+            (limb.Ankle, limb.FootYaw, limb.Arm, limb.Out, limb.Elbow, limb.Twist, limb.Fingers) =
+                (down.Ankle, down.FootYaw, float.Lerp(up.Arm, down.Arm, share) + 12 * lean, float.Lerp(up.Out, down.Out, share),
+                float.Lerp(up.Elbow, down.Elbow, share), down.Twist * share, float.Lerp(up.Fingers, down.Fingers, share));
         return posture;
     }
 }

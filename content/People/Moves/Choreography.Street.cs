@@ -38,7 +38,7 @@ sealed partial class Choreography
         return posture;
     }, isLooping: true);
 
-    internal Clip RunAiming() => recorder.Record("RunAiming", Gait.Jog, static (posture, _) => Point(posture));
+    internal Clip RunAiming() => recorder.Record("RunAiming", Gait.Jog, (posture, _) => Point(posture));
 
     /// <summary>Reloading: the pistol is drawn in to the chest, and a magazine from the belt is pushed in from below.</summary>
     internal Clip Reload()
@@ -61,10 +61,15 @@ sealed partial class Choreography
         });
     }
 
-    internal static void Point(Posture posture)
+    /// <summary>Stretches out the arms with a pistol in the right fist, and closes the left hand round it.</summary>
+    void Point(Posture posture)
     {
-        (posture.Right.Arm, posture.Right.Out, posture.Right.Elbow, posture.Right.Fingers) = (82, -14, 8, 60);
-        (posture.Left.Arm, posture.Left.Out, posture.Left.Elbow, posture.Left.Fingers) = (76, -24, 22, 60);
+        const float apart = .04f, bend = 10;
+        var shoulder = figure["RightUpperArm"].Joint;
+        var reach = Vector3.Distance(shoulder, figure["RightHand"].Joint);
+        var inwards = -MathF.Asin((shoulder.X - apart / 2) / reach) * Angles.ToDegrees;
+        (posture.Right.Arm, posture.Right.Out, posture.Right.Elbow, posture.Right.Fingers) = (80, inwards, bend, 70);
+        (posture.Left.Arm, posture.Left.Out, posture.Left.Elbow, posture.Left.Fingers) = (78, inwards, bend, 80);
     }
 
     /// <summary>Running away with the hands before the face and the head drawn in.</summary>
@@ -97,9 +102,7 @@ sealed partial class Choreography
             foreach (var (limb, side) in new[] { (posture.Right, 1), (posture.Left, -1) })
             {
                 limb.Ankle = new Vector3(side * figure["RightThigh"].Joint.X * 1.25f, figure["RightFoot"].Joint.Y, knee * .86f);
-                limb.Arm = 26;
-                limb.Out = 4;
-                limb.Elbow = 58;
+                Rest(limb);
             }
             return posture;
         }, isLooping: true);

@@ -21,10 +21,11 @@ sealed partial class Choreography(Figure figure)
             "0:9 .32:22 .4:22 .7:9",
             nod: "0:0 .32:8 .7:0"),
         WithHand("Hold", 2, "0:-4 1:-2.5 2:-4", "0:95 1:94 2:95", "0:6", true),
-        WithHand("Drink", 2.6f, "0:-4 .6:64 1.8:74 2.4:-4", "0:95 .6:106 1.8:110 2.4:95", "0:6", nod: "0:0 .6:-4 1.8:-16 2.4:0",
-            twist: "0:0 .6:36 1.8:36 2.4:0"),
-        WithHand("Eat", 2.5f, "0:-4 .45:62 .8:50 1.1:62 1.45:50 1.75:62 2.3:-4", "0:95 .45:106 1.75:106 2.3:95", "0:6",
-            twist: "0:0 .45:34 1.75:34 2.3:0", nod: "0:0 .5:13 .8:2 1.15:13 1.45:2 1.8:13 2.2:0"),
+        WithHand("Drink", 2.6f, "0:-4 .6:68 1.8:74 2.4:-4", "0:95 .6:124 1.8:125 2.4:95", "0:6 .6:-2 1.8:-2 2.4:6",
+            nod: "0:0 .6:4 1.8:-6 2.4:0", twist: "0:0 .6:34 1.8:34 2.4:0", wrist: "0:0 .6:58 1.8:48 2.4:0"),
+        WithHand("Eat", 2.5f, "0:-4 .45:62 .8:50 1.1:62 1.45:50 1.75:62 2.3:-4", "0:95 .45:126 1.75:126 2.3:95",
+            "0:6 .45:0 1.75:0 2.3:6", twist: "0:0 .45:34 1.75:34 2.3:0", nod: "0:0 .5:13 .8:2 1.15:13 1.45:2 1.8:13 2.2:0",
+            wrist: "0:0 .45:56 1.75:56 2.3:0"),
         WithHand("ShowItem", .6f, "0:2 .6:74", "0:14 .6:22", "0:9 .6:4"),
         WithHand("RaiseFan", .45f, "0:-4 .45:24", "0:95 .45:118", "0:6 .45:-14"),
         WithHand("LowerFan", .45f, "0:24 .45:-4", "0:118 .45:95", "0:-14 .45:6"),
@@ -274,13 +275,14 @@ sealed partial class Choreography(Figure figure)
 
     /// <summary>Records a movement of the right hand while the rest of the body stands still.</summary>
     Clip WithHand(string name, float length, string arm, string elbow, string side, bool isLooping = false, string nod = "0:0",
-        string twist = "0:0")
+        string twist = "0:0", string wrist = "0:0")
     {
         var forward = Keys.Of(arm);
         var bent = Keys.Of(elbow);
         var outwards = Keys.Of(side);
         var head = Keys.Of(nod);
         var inwards = Keys.Of(twist);
+        var tilted = Keys.Of(wrist);
         return recorder.Record(name, length, time =>
         {
             var posture = recorder.Standing();
@@ -288,6 +290,7 @@ sealed partial class Choreography(Figure figure)
             posture.Right.Elbow = bent.Evaluate(time);
             posture.Right.Out = outwards.Evaluate(time);
             posture.Right.Twist = inwards.Evaluate(time);
+            posture.Right.Hand = tilted.Evaluate(time);
             posture.Right.Fingers = 52;
             posture.HeadTurn.X = head.Evaluate(time);
             return posture;
@@ -358,6 +361,7 @@ sealed partial class Choreography(Figure figure)
             limb.Out = float.Lerp(from.Out, to.Out, share);
             limb.Elbow = float.Lerp(from.Elbow, to.Elbow, share);
             limb.Twist = float.Lerp(from.Twist, to.Twist, share);
+            limb.Hand = float.Lerp(from.Hand, to.Hand, share);
             limb.Fingers = float.Lerp(from.Fingers, to.Fingers, share);
             limb.Thigh = float.Lerp(from.Thigh, to.Thigh, share);
             limb.Knee = float.Lerp(from.Knee, to.Knee, share);

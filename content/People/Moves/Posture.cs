@@ -23,9 +23,13 @@ sealed class Posture
         internal float Arm, Out, Elbow, Fingers = 14;
 
         /// <summary>
-        /// Rotation about the upper arm. At 0 the elbow bends forwards, at 90 towards the other arm, at -90 away from it.
+        /// Rotation about the upper arm, or about the line to <see cref="Wrist"/> if that is set. At 0 the elbow bends forwards, at 90
+        /// towards the other arm, at -90 away from it.
         /// </summary>
         internal float Twist;
+
+        /// <summary>Bend of the hand at the wrist, towards the little finger.</summary>
+        internal float Hand;
 
         /// <summary>Position that the wrist reaches for; null if the angles define the arm.</summary>
         internal Vector3? Wrist;

@@ -96,27 +96,29 @@ sealed class Puppet
     void PoseArm(string side, Posture.Limb limb, int sign, Quaternion chest, Vector3 shoulder)
     {
         var down = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -sign * (90 - Figure.ArmSlope) * Angles.ToRadians);
-        var (hanging, bend) = limb.Wrist is { } wrist ? Reach(side, sign, chest, wrist - shoulder)
+        var (hanging, bend) = limb.Wrist is { } wrist ? Reach(side, sign, chest, wrist - shoulder, limb.Twist)
             : (Quaternion.CreateFromAxisAngle(Vector3.UnitX, -limb.Arm * Angles.ToRadians)
                 * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, sign * limb.Out * Angles.ToRadians)
                 * Quaternion.CreateFromAxisAngle(Vector3.UnitY, -sign * limb.Twist * Angles.ToRadians), limb.Elbow * Angles.ToRadians);
         Set($"{side}UpperArm", hanging * down);
         var hinge = Vector3.Transform(Vector3.UnitX, Quaternion.Conjugate(down));
         Set($"{side}Forearm", Quaternion.CreateFromAxisAngle(hinge, -bend));
+        Set($"{side}Hand", Quaternion.CreateFromAxisAngle(hinge, limb.Hand * Angles.ToRadians));
         Set($"{side}Fingers", Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -sign * limb.Fingers * Angles.ToRadians));
     }
 
     /// <summary>
     /// Returns the rotation of a hanging arm and the bend of its elbow with which the wrist reaches a place. The elbow points down and
-    /// outwards.
+    /// outwards, and turns about the line to the wrist by <paramref name="twist"/> degrees.
     /// </summary>
-    (Quaternion Hanging, float Bend) Reach(string side, int sign, Quaternion chest, Vector3 way)
+    (Quaternion Hanging, float Bend) Reach(string side, int sign, Quaternion chest, Vector3 way, float twist)
     {
         var upper = Vector3.Distance(figure[$"{side}UpperArm"].Joint, figure[$"{side}Forearm"].Joint);
         var fore = Vector3.Distance(figure[$"{side}Forearm"].Joint, figure[$"{side}Hand"].Joint);
         var length = Math.Clamp(way.Length(), MathF.Abs(upper - fore) + .05f, (upper + fore) * .998f);
         way = Vector3.Normalize(way);
-        var elbowTo = Vector3.Transform(new Vector3(sign * .6f, -1, -.5f), chest);
+        var elbowTo = Vector3.Transform(Vector3.Transform(new Vector3(sign * .6f, -1, -.5f), chest),
+            Quaternion.CreateFromAxisAngle(way, sign * twist * Angles.ToRadians));
         elbowTo = Vector3.Normalize(elbowTo - way * Vector3.Dot(elbowTo, way));
         var along = (upper * upper - fore * fore + length * length) / (2 * length);
         var elbow = way * along + elbowTo * MathF.Sqrt(MathF.Max(upper * upper - along * along, 0));

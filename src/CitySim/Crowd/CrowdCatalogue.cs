@@ -74,6 +74,13 @@ public sealed class CrowdCatalogue : DataAsset
         };
     }
 
+    /// <summary>Returns a police officer without the gun. The outfit before the last one is the same uniform without it.</summary>
+    internal PedestrianSkinComponent Unarmed(PedestrianSkinComponent officer)
+    {
+        officer.Outfit = Math.Max(Figures[officer.Figure].Outfits.Length - 2, 0);
+        return officer;
+    }
+
     int CountOfPlain(int figure) => Math.Max(Figures[figure].Outfits.Length - 1, 1);
 
     /// <summary>Returns a police officer, whose uniform is the last outfit of each figure.</summary>

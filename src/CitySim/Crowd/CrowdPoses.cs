@@ -16,7 +16,7 @@ public sealed class CrowdPoses
     const int PicturesOfStep = 8;
 
     /// <summary>Seconds of the transition between two movements.</summary>
-    const float ShortChange = 0.25f;
+    internal const float ShortChange = 0.25f;
 
     /// <summary>Seconds of the transition between standing and sitting.</summary>
     const float LongChange = SeatedPose.Changing;

@@ -58,7 +58,9 @@ public sealed class DriverDrawSystem : GameSystem
     {
         var skin = World.Config<CrowdCatalogue>().DriverOf(car.Entity, isOfficer: true);
         drawn.Poses.Advance(ref car.Pose, skin.Figure, Time.Now < car.LeansOutUntil ? CrowdMove.LeanOut : CrowdMove.Drive, 0, Time.Delta);
-        Draw(drawn, skin, car.Pose, kind, place.Position, place.Rotation);
+        // The gun stays in the hand until the officer sits again.
+        var isAtWheel = car.Pose is { Move: CrowdMove.Drive, Change: 1 };
+        Draw(drawn, isAtWheel ? World.Config<CrowdCatalogue>().Unarmed(skin) : skin, car.Pose, kind, place.Position, place.Rotation);
     }
 
     /// <summary>Draws players at the wheel. Only the simulation's own small game has players with bodies of the crowd.</summary>
@@ -73,9 +75,12 @@ public sealed class DriverDrawSystem : GameSystem
 
     void Draw(DrawnPeople drawn, Entity car, CarKind kind, Vector3 place, Quaternion rotation, bool isOfficer)
     {
-        if (kind.Panes.Length > 0)
-            Draw(drawn, World.Config<CrowdCatalogue>().DriverOf(car, isOfficer),
-                Driving((float)((Time.Now * 0.2 + car.Index * 0.37) % 1)), kind, place, rotation);
+        if (kind.Panes.Length == 0)
+            return;
+        var people = World.Config<CrowdCatalogue>();
+        var skin = people.DriverOf(car, isOfficer);
+        Draw(drawn, isOfficer ? people.Unarmed(skin) : skin, Driving((float)((Time.Now * 0.2 + car.Index * 0.37) % 1)), kind, place,
+            rotation);
     }
 
     static AnimationStateComponent Driving(float share) => new() { Move = CrowdMove.Drive, Share = share, Change = 1 };

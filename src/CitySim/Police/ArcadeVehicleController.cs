@@ -43,6 +43,9 @@ public sealed class ArcadeVehicleController : Component, ICollisionReceiver
     /// <summary>Whether the blue and red beacons on the roof flash.</summary>
     public bool HasBeacon { get; set; }
 
+    /// <summary>Whether the driver's window is open.</summary>
+    internal bool IsWindowOpen { get; set; }
+
     /// <summary>Factor for acceleration, braking and grip.</summary>
     public float Power { get; set; } = 1;
 

@@ -19,7 +19,8 @@ public sealed class ArcadeVehicleDrawSystem : GameSystem
             if (World.Exists(entity) && World.Read<CarModelComponent>(entity) is var model)
                 Drawn?.Add(model.Value, car.Transform.Position, car.Transform.Rotation, new CarLook(model.Paint, car.Steering, car.Rolled)
                 {
-                    Brakes = car.Throttle < 0 || car.Handbrake, HasBeacon = car.HasBeacon, Hit = World.Read<CarHitReactionData>(entity).Now,
+                    Brakes = car.Throttle < 0 || car.Handbrake, HasBeacon = car.HasBeacon, IsWindowOpen = car.IsWindowOpen,
+                    Hit = World.Read<CarHitReactionData>(entity).Now,
                 });
     }
 }

@@ -1,10 +1,11 @@
+using CitySim.Crowd;
 using CitySim.Traffic;
 using Engine.Sound;
 using Engine.Sound.Mixing;
 
 namespace CitySim.Police;
 
-/// <summary>Switches the beacons of patrol cars and plays their sirens.</summary>
+/// <summary>Switches the beacons of patrol cars, plays their sirens and opens the window for an officer who leans out.</summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class ChaserPresentationSystem : GameSystem
 {
@@ -20,6 +21,7 @@ public sealed class ChaserPresentationSystem : GameSystem
     {
         foreach (var car in chase.Cars)
         {
+            car.Car.IsWindowOpen = Time.Now < car.LeansOutUntil + CrowdPoses.ShortChange;
             var isPursuing = car.Car.HasBeacon = car.State != ChaseState.Leave;
             if (isPursuing && Siren != null)
                 Sound(car, Siren);

@@ -13,7 +13,7 @@ public sealed class ChaserShootingSystem : GameSystem
     const double StaysOut = 5;
 
     /// <summary>Position of the muzzle when the officer leans out, relative to the car.</summary>
-    static readonly Vector3 window = new(-1, 1, 0.9f);
+    static readonly Vector3 window = new(-1, 1.2f, 0.95f);
 
     ChaserController chase = null!;
 

@@ -20,6 +20,9 @@ public sealed class CarKind
     /// <summary>Meshes of the windows for the detailed view; empty for cars whose driver isn't visible.</summary>
     public MeshLevel[] Panes { get; init; } = [];
 
+    /// <summary>The windows while the driver's one is open; empty for cars whose driver never leans out.</summary>
+    public MeshLevel[] PanesWhenOpen { get; init; } = [];
+
     /// <summary>Position of the driver's seat: the point on the ground below it, for a seat of normal height.</summary>
     public Vector3 DriverSeat { get; init; }
 

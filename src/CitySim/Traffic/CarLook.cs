@@ -18,6 +18,9 @@ public readonly record struct CarLook(Color32 Paint, float Steering, float Rolle
     /// <summary>Whether the blue and red beacons on the roof flash.</summary>
     public bool HasBeacon { get; init; }
 
+    /// <summary>Whether the driver's window is open, so that the driver can lean out.</summary>
+    public bool IsWindowOpen { get; init; }
+
     public BlinkerState Blinker { get; init; }
 
     /// <summary>

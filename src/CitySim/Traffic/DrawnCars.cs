@@ -11,7 +11,7 @@ public sealed class DrawnCars
     static readonly Color32 braking = new(255, 255, 255), rolling = new(140, 140, 140), off = new(70, 70, 70);
 
     readonly CarCatalogue catalogue;
-    readonly MovingCopies[] bodies, panes;
+    readonly MovingCopies[] bodies, panes, panesWhenOpen;
     readonly MovingCopies wheels, shadows;
     readonly CarLamps lamps;
     Vector3 eye;
@@ -24,6 +24,7 @@ public sealed class DrawnCars
         Root = new SceneObject("Cars");
         bodies = [.. catalogue.Kinds.Select(kind => Add(kind.Levels, ShadowMode.Cast))];
         panes = [.. catalogue.Kinds.Select(kind => Add(kind.Panes, ShadowMode.None))];
+        panesWhenOpen = [.. catalogue.Kinds.Select(kind => Add(kind.PanesWhenOpen, ShadowMode.None))];
         wheels = Add(catalogue.Wheel, ShadowMode.None);
         shadows = Add(catalogue.Shadow, ShadowMode.None);
         lamps = new CarLamps(Add(catalogue.Lens, ShadowMode.None), Add(catalogue.Glow, ShadowMode.None));
@@ -37,6 +38,8 @@ public sealed class DrawnCars
         foreach (var copies in bodies)
             copies.Clear();
         foreach (var copies in panes)
+            copies.Clear();
+        foreach (var copies in panesWhenOpen)
             copies.Clear();
         wheels.Clear();
         shadows.Clear();
@@ -58,7 +61,7 @@ public sealed class DrawnCars
         bodies[kind].Add(new MovingCopy(body, look.Paint, !look.HasDriver ? off : look.Brakes ? braking : rolling) { Hit = look.Hit });
         lamps.Add(car, body, look);
         if (car.Panes.Length > 0)
-            panes[kind].Add(new MovingCopy(body));
+            (look.IsWindowOpen && car.PanesWhenOpen.Length > 0 ? panesWhenOpen : panes)[kind].Add(new MovingCopy(body));
         var distance = Vector3.Distance(eye, position);
         if (distance < shadowReach)
             shadows.Add(new MovingCopy(Matrix4x4.CreateScale(car.Size.X + ShadowEdge * 2, 1, car.Size.Z + ShadowEdge * 2)

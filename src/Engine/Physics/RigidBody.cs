@@ -21,6 +21,10 @@ public sealed class RigidBody : Component
     RigidBody? carrier;
     Touches? touches;
     bool isAtRest, isPushed;
+
+    /// <summary>True if something has woken the body since the last step.</summary>
+    bool isWoken;
+
     Vector3 earlierVelocity, earlierAngularVelocity;
 
     internal JitterBody Jitter { get; private set; } = null!;
@@ -81,8 +85,11 @@ public sealed class RigidBody : Component
         get => IsGone ? default : Jitter.Velocity.ToNumerics();
         set
         {
-            if (!IsGone && PhysicsWorld.IsSound(value))
-                Jitter.Velocity = value.ToJitter();
+            if (IsGone || !PhysicsWorld.IsSound(value))
+                return;
+            Jitter.Velocity = value.ToJitter();
+            // Velocities of almost 0 wake no body.
+            isWoken |= value.LengthSquared() > 1e-16f;
         }
     }
 
@@ -109,8 +116,16 @@ public sealed class RigidBody : Component
     /// <summary>Lets the body rest until something pushes it.</summary>
     public void Sleep()
     {
+        isWoken = false;
         if (!IsGone)
             Jitter.SetActivationState(false);
+    }
+
+    internal void Wake()
+    {
+        isWoken = true;
+        if (!IsGone)
+            Jitter.SetActivationState(true);
     }
 
     /// <summary>Applies a force in newtons for the length of one step.</summary>
@@ -129,8 +144,10 @@ public sealed class RigidBody : Component
 
     public void AddImpulseAt(Vector3 impulse, Vector3 worldPoint)
     {
-        if (!IsGone && impulse != default && PhysicsWorld.IsSound(impulse) && PhysicsWorld.IsSound(worldPoint))
-            Jitter.ApplyImpulse(impulse.ToJitter(), worldPoint.ToJitter(), true);
+        if (IsGone || impulse == default || !PhysicsWorld.IsSound(impulse) || !PhysicsWorld.IsSound(worldPoint))
+            return;
+        Jitter.ApplyImpulse(impulse.ToJitter(), worldPoint.ToJitter(), true);
+        isWoken = true;
     }
 
     /// <summary>
@@ -155,7 +172,7 @@ public sealed class RigidBody : Component
         var velocity = Jitter.Velocity;
         Jitter.Data.Velocity = default;
         Jitter.Velocity = velocity;
-        Jitter.SetActivationState(true);
+        Wake();
     }
 
     /// <summary>Moves a kinematic body in the next step and pushes what is in its way.</summary>
@@ -254,6 +271,10 @@ public sealed class RigidBody : Component
 
     internal void AfterStep()
     {
+        // A body that was woken just before it would have fallen asleep has fallen asleep all the same.
+        if (isWoken && !Jitter.IsActive)
+            Jitter.SetActivationState(true);
+        isWoken = false;
         var position = Position;
         var rotation = Rotation;
         if (!PhysicsWorld.IsSound(position, rotation))

@@ -17,7 +17,13 @@ sealed class WheelSet(RigidBody body)
     bool fromBehind, isHeld, fallsAsleep;
     float standingTime;
 
-    internal void Add(Wheel wheel) => wheels.Add(wheel);
+    /// <summary>Adds a wheel and wakes the body, which might otherwise fall asleep before its springs have lifted it.</summary>
+    internal void Add(Wheel wheel)
+    {
+        wheels.Add(wheel);
+        standingTime = 0;
+        body.Wake();
+    }
 
     internal void Remove(Wheel wheel) => wheels.Remove(wheel);
 
@@ -69,7 +75,7 @@ sealed class WheelSet(RigidBody body)
         body.AngularVelocity -= up * Vector3.Dot(body.AngularVelocity, up);
         standingTime += length;
         if (standingTime > StandsStill)
-            body.Jitter.SetActivationState(false);
+            body.Sleep();
         fallsAsleep = standingTime > StandsStill;
     }
 
@@ -80,7 +86,7 @@ sealed class WheelSet(RigidBody body)
         foreach (var wheel in wheels)
             wakes |= wheel.MotorTorque != 0;
         if (wakes)
-            body.Jitter.SetActivationState(true);
+            body.Wake();
         return wakes;
     }
 

@@ -45,6 +45,13 @@ sealed class Twin
         news.PersonStatus = null;
     }
 
+    internal void Leave()
+    {
+        Sit(0);
+        DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { Entity } });
+        TestGround.Hold("", 0.2);
+    }
+
     /// <summary>
     /// Sends the local player's movement as the twin's. Call it in each frame: like the server, it sends one in every two.
     /// </summary>

@@ -33,6 +33,10 @@ sealed class GlPrograms(GL gl)
     Traits traits;
     int seenChanges = ShaderFiles.Changes;
     int version = 1;
+
+    /// <summary>The first version whose programs still exist.</summary>
+    int oldest;
+
     bool hasCompiled;
 
     internal int Compiled { get; private set; }
@@ -121,7 +125,7 @@ sealed class GlPrograms(GL gl)
             material.Program = known = new ForMaterial();
         var variant = (isSkinned ? 1 : 0) + (hasLightMap ? 2 : 0);
         ref var kept = ref known.Programs[variant];
-        if (kept.Version == version || kept.Program != null && hasCompiled)
+        if (kept.Version == version || kept.Program != null && kept.Version >= oldest && hasCompiled)
             return kept.Program!;
         var shader = known.Shaders[variant] ??= string.Join(' ',
         [
@@ -144,7 +148,7 @@ sealed class GlPrograms(GL gl)
                 gl.DeleteProgram(old.Handle);
             programs[key] = fresh;
         }
-        version++;
+        oldest = ++version;
         Log.Info("Shaders were recompiled.");
     }
 }

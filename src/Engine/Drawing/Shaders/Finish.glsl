@@ -54,8 +54,12 @@ void main() {
         ? vec2(0.0, abs(up - middle) > abs(down - middle) ? 1.0 : -1.0)
         : vec2(abs(right - middle) > abs(left - middle) ? 1.0 : -1.0, 0.0);
     float average = (up + down + left + right) * .25;
-    float amount = clamp(abs(average - middle) / max(high - low, .03), 0.0, 1.0);
-    result = vec4(textureLod(picture, at + towards * texel * amount * .75 * step(.03, high - low), 0.0).rgb, 1.0);
+    // A pixel that differs from all its neighbours may belong to a thin line, which must not be torn into dots.
+    float amount = min(abs(average - middle) / max(high - low, .03), .5);
+    // A small picture is read beside the middles of its pixels. On thin lines, both sides of a middle get the same share of the neighbour.
+    float aside = dot(fract(at * vec2(size)) - .5, towards);
+    float move = max(amount * .75 - max(aside, 0.0), 0.0) - min(aside, 0.0) * clamp(amount * 4.0 - 1.0, 0.0, 1.0);
+    result = vec4(textureLod(picture, at + towards * texel * move * step(.03, high - low), 0.0).rgb, 1.0);
 #else
     result = vec4(texture(picture, at).rgb, 1.0);
 #endif

@@ -60,9 +60,9 @@ void toWorld(out vec3 place, out vec3 direction) {
 
 vec3 paletteColor(uint slot) {
 #ifndef SKINNED
-    // Burnt out, whatever colour it had.
+    // Burnt out, whatever colour it had. The soot is warm, because paint also mirrors the blue sky.
     if (instance.w != 0u && unpackHalf2x16(instance.w).y < 0.0)
-        return vec3(0.1, 0.09, 0.085);
+        return vec3(.19, .14, .05);
 #endif
     return slot == 0u ? vec3(1.0) : unpackUnorm4x8(colors[instance.x + slot - 1u]).rgb;
 }

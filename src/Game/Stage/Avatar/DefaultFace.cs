@@ -4,7 +4,10 @@ using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
 namespace Veyra.Stage.Avatar;
 
-/// <summary>Animates the face of a character: it blinks at random times and moves its mouth while speaking.</summary>
+/// <summary>
+/// Animates the face of a character: it blinks at random times, closes its eyes while lying on its back, and moves its mouth while
+/// speaking.
+/// </summary>
 public sealed class DefaultFace : Behaviour
 {
     const float Blink = .17f, Closed = .08f;
@@ -56,11 +59,15 @@ public sealed class DefaultFace : Behaviour
     void MoveEyes()
     {
         var share = (float)(Time.Now - nextBlink) / Blink;
+        if (share >= .5f && LiesOnBack)
+            (share, nextBlink) = (.5f, Time.Now - Blink / 2);
         if (eyes.Alive() is { } bone)
             bone.LocalScale = new Vector3(1, share < 1 ? float.Lerp(1, Closed, MathF.Sin(share * MathF.PI)) : 1, 1);
         if (share >= 1)
             WaitForBlink();
     }
+
+    bool LiesOnBack => eyes.Alive() is { } bone && bone.Forward.Y > .7f;
 
     void MoveMouth()
     {

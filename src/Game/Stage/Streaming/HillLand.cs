@@ -17,6 +17,11 @@ public sealed class HillLand : Behaviour
     /// </summary>
     static readonly (float Until, int Stride)[] levels = [(50, 1), (280, 4), (850, 8), (2500, 16)];
 
+    /// <summary>
+    /// Most cells that are loaded at the same time. With fewer, trees on distant hills would float for seconds after an arrival.
+    /// </summary>
+    const int MostAtOnce = 6;
+
     /// <summary>Number of grid steps along each side of a collider.</summary>
     const int SolidSteps = 8;
 
@@ -27,7 +32,7 @@ public sealed class HillLand : Behaviour
     readonly Dictionary<(int X, int Z), Place> places = [];
     readonly Dictionary<(int X, int Z), MeshCollider> solids = [];
     readonly List<(int X, int Z)> wanted = [];
-    bool isLoading;
+    int loading;
 
     /// <summary>Folder of the cells' files.</summary>
     public string Folder { get; set; } = "";
@@ -69,37 +74,47 @@ public sealed class HillLand : Behaviour
         if (Camera.Main is not { } camera)
             return;
         var eye = camera.Transform.Position;
-        Place? next = null;
-        var nearest = float.MaxValue;
+        var scale = camera.DistanceScale;
+        var isMissing = false;
         foreach (var place in places.Values)
         {
             var corner = place.Renderer.Transform.LocalPosition;
             var from = new Vector2(eye.X - corner.X, eye.Z - corner.Z);
-            var distance = Vector2.Distance(from, Vector2.Clamp(from, place.Cell?.Least ?? Vector2.Zero,
+            place.Distance = Vector2.Distance(from, Vector2.Clamp(from, place.Cell?.Least ?? Vector2.Zero,
                 place.Cell?.Most ?? new Vector2(LandCell.Size)));
             var level = 0;
-            while (level < levels.Length && distance / Graphics.Quality.Detail > levels[level].Until)
+            while (level < levels.Length && place.Distance * scale > levels[level].Until)
                 level++;
             place.Wanted = level;
             if (level == levels.Length)
                 place.Renderer.Mesh = null;
             else if (place.Meshes[level] is { } mesh)
                 place.Renderer.Mesh = mesh;
-            else if (!place.IsBroken && distance < nearest)
-                (next, nearest) = (place, distance);
+            else
+                isMissing = true;
             place.ForgetFinerThan(level - 1);
         }
-        if (next != null && !isLoading)
+        while (isMissing && loading < MostAtOnce && FindNearestMissing() is { } next)
             Load(next).Forget();
         var player = LocalPlayer.Transform.Alive()?.Position ?? eye;
         Lift(player);
         Support(player);
     }
 
-    /// <summary>Loads a cell and creates its mesh. Cells are loaded one at a time, in the background.</summary>
+    Place? FindNearestMissing()
+    {
+        Place? found = null;
+        foreach (var place in places.Values)
+            if (place.IsMissing && (found == null || place.Distance < found.Distance))
+                found = place;
+        return found;
+    }
+
+    /// <summary>Loads a cell and creates its mesh, in the background.</summary>
     async Task Load(Place place)
     {
-        isLoading = true;
+        loading++;
+        place.IsLoading = true;
         var level = place.Wanted;
         var (name, corner) = (place.Renderer.Object.Name, place.Renderer.Transform.LocalPosition / LandCell.Size);
         try
@@ -121,7 +136,8 @@ public sealed class HillLand : Behaviour
         }
         finally
         {
-            isLoading = false;
+            loading--;
+            place.IsLoading = false;
         }
     }
 
@@ -191,7 +207,16 @@ public sealed class HillLand : Behaviour
 
         internal LandCell? Cell { get; set; }
 
+        /// <summary>Level of detail for the current distance; the number of levels if the cell is too far away to be seen.</summary>
         internal int Wanted { get; set; }
+
+        /// <summary>Metres from the camera.</summary>
+        internal float Distance { get; set; }
+
+        /// <summary>True if the wanted mesh is neither there nor being loaded.</summary>
+        internal bool IsMissing => !IsBroken && !IsLoading && Wanted < levels.Length && Meshes[Wanted] == null;
+
+        internal bool IsLoading { get; set; }
 
         internal bool IsBroken { get; set; }
 

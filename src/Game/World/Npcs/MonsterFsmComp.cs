@@ -117,10 +117,14 @@ public sealed class MonsterFsmComp : Comp, IUpdate
             Again<HumanShovedSubState>();
     }
 
-    /// <summary>Knocks the NPC down after a vehicle's hit. The speed is in kilometres per hour.</summary>
-    public void KnockOver(Vector3 speed)
+    /// <summary>
+    /// Knocks the NPC down after a vehicle's hit. The speed is in kilometres per hour; <paramref name="aside"/> leads out of the vehicle's
+    /// way.
+    /// </summary>
+    public void KnockOver(Vector3 speed, Vector3 aside)
     {
-        GetState<HumanKnockedOverSubState>().Speed = speed;
+        var state = GetState<HumanKnockedOverSubState>();
+        (state.Speed, state.Aside) = (speed, aside);
         ChangeState<HumanKnockedOverSubState>();
     }
 

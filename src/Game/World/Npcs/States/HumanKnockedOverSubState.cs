@@ -8,13 +8,16 @@ public sealed class HumanKnockedOverSubState : HumanReflexSubState
     /// <summary>Speed of the impact in kilometres per hour.</summary>
     public Vector3 Speed { get; set; }
 
+    /// <summary>Way in metres to the side of the vehicle, which drives on.</summary>
+    public Vector3 Aside { get; set; }
+
     public override bool IsDown => true;
 
     public override void OnEnter()
     {
         base.OnEnter();
         Owner.DialogueComp.Cry();
-        Carry(Speed * 0.06f, 0.7f);
+        Carry(Speed * 0.06f + Aside, 0.5f);
         PlayOnce(Fall);
     }
 

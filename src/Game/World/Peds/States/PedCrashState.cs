@@ -10,8 +10,13 @@ namespace Veyra.World.Peds;
 /// </summary>
 public class PedCrashState : PedStateBase
 {
+    const string Thrown = "Animation/Transitions/Player/Thrown.asset";
+
     /// <summary>Layers that the body can lie on.</summary>
     static readonly int ground = Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "Bricks");
+
+    /// <summary>Least height in metres of the hips above the ground.</summary>
+    const float Lying = 0.13f;
 
     Transform? hips;
     bool isGettingUp;
@@ -26,7 +31,7 @@ public class PedCrashState : PedStateBase
         hips = Animation.LayerPlayer.Bone("Hips");
         Owner.EventComp.SendEvent(EntityEventId.CanControlRagdoll, false);
         Animation.SetBodyIKWeight(0);
-        Animation.PlayFromStart(DeadState.Clip);
+        Animation.PlayFromStart(Thrown);
     }
 
     public override void UpdateSubState(int subStateId)
@@ -42,12 +47,14 @@ public class PedCrashState : PedStateBase
     /// </summary>
     public override void OnUpdate(float deltaTime)
     {
+        if (isGettingUp || hips == null)
+            return;
         var place = Owner.Transform.Position;
-        if (!isGettingUp && hips != null)
-            Owner.Transform.Position = place += Vector3.UnitY * (1 - (hips.Position.Y - place.Y));
-        if (!isGettingUp && PhysicsWorld.Ray(place + Vector3.UnitY * 1.3f, -Vector3.UnitY, out var hit, 3, ground, TriggerRule.Ignore)
-            && hit.Point.Y > place.Y)
-            Owner.Transform.Position = place with { Y = hit.Point.Y };
+        var height = hips.Position.Y - place.Y;
+        place.Y += 1 - height;
+        if (PhysicsWorld.Ray(place + Vector3.UnitY * (height + 0.3f), -Vector3.UnitY, out var hit, 3, ground, TriggerRule.Ignore))
+            place.Y = MathF.Max(place.Y, hit.Point.Y + Lying - height);
+        Owner.Transform.Position = place;
     }
 
     public override void OnExit()

@@ -6,6 +6,9 @@ namespace Veyra.World.Player;
 /// <summary>A vehicle has hit the player, who is thrown away and gets up after coming to rest.</summary>
 public sealed class CrashState : RagdollState
 {
+    /// <summary>A vehicle hits the legs, so the feet go first and the body falls back onto the bonnet.</summary>
+    protected override float Tumble => -4;
+
     public override void OnEnter()
     {
         if (States.Crash is { } crash)

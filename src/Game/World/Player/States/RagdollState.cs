@@ -31,8 +31,8 @@ public class RagdollState : PlayerStateBase
 
     const float LaunchHeight = 60;
 
-    /// <summary>Rotation at the launch in radians per second.</summary>
-    const float Tumble = 3.5f;
+    /// <summary>Rotation at the launch in radians per second; positive if the head goes first.</summary>
+    protected virtual float Tumble => 3.5f;
 
     readonly FastFsm<SubState, SubStateTrigger> subFsm = new();
     readonly RagdollBody body = new();

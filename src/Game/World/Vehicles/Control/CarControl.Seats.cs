@@ -2,7 +2,8 @@ namespace Veyra.World.Vehicles;
 
 public partial class CarControl
 {
-    static readonly List<Vector3> burnt = [default, default, default, default];
+    /// <summary>Soot on body and roof. It is warm, because paint also mirrors the sky: black would look navy blue.</summary>
+    static readonly List<Vector3> burnt = [new(0.19f, 0.14f, 0.05f), new(0.19f, 0.14f, 0.05f)];
 
     /// <summary>The driver who has sat down but hasn't started the engine yet; null if none.</summary>
     Controller? driver;

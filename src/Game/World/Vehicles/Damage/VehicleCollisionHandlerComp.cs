@@ -55,9 +55,6 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
 
     double crashesAgainAt, scratchesAgainAt;
 
-    /// <summary>Seconds for which another player's vehicle has overlapped the local player.</summary>
-    float overPlayer;
-
     /// <summary>Bounds of all damaging colliders in the vehicle's local space.</summary>
     internal Bounds Body => body;
 
@@ -144,21 +141,14 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     }
 
     /// <summary>
-    /// Knocks the local player over if another player's vehicle overlaps them for too long. Normally that driver's client reports the hit
-    /// earlier.
+    /// Knocks the local player over when another player's vehicle touches them, without waiting for that driver's report: meanwhile they
+    /// would stand inside the vehicle.
     /// </summary>
     void FeelBlow()
     {
-        const float late = 0.12f;
-        if (OwnerVehicle.Driver is not PedController || !KnocksOver(OwnerVehicle.speed)
-            || PlayerManager.Controller.Alive() is not { } player
-            || player.Data?.WantedStatusData is { PassiveMode: true } || !Touches(player))
-        {
-            overPlayer = 0;
-            return;
-        }
-        overPlayer += Time.StepLength;
-        if (overPlayer > late && player.FsmComp.CurrentState is not CrashState)
+        if (OwnerVehicle.Driver is PedController && KnocksOver(OwnerVehicle.speed) && PlayerManager.Controller.Alive() is { } player
+            && player.FsmComp.CurrentState is not CrashState && player.Data?.WantedStatusData is not { PassiveMode: true }
+            && Touches(player))
             player.FsmComp.BeHit(new Protocol.CrashData { SelfEntity = OwnerVehicle.NetId, Speed = OwnerVehicle.speed,
                 HashPosition = (player.Transform.Position + Vector3.UnitY - Vector3.Normalize(before)).ToNetVec3() });
     }
@@ -308,8 +298,16 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         if (person is PedController ped)
             ped.Strike(OwnerVehicle.Transform, way, speed);
         else
-            (person as MonsterController)?.FsmComp.KnockOver(way * speed);
+            (person as MonsterController)?.FsmComp.KnockOver(way * speed, WayBeside(victim.Position));
         SoundStrike(place, speed);
+    }
+
+    /// <summary>Returns the shortest way from a place in front of the vehicle to one beside its path.</summary>
+    Vector3 WayBeside(Vector3 place)
+    {
+        const float room = 0.5f;
+        var side = OwnerVehicle.Transform.ToLocal(place).X;
+        return OwnerVehicle.Transform.Right * (MathF.CopySign(MathF.Max(body.Max.X + room, MathF.Abs(side)), side) - side);
     }
 
     /// <summary>Plays the sound of hitting a person. The speed is in kilometres per hour.</summary>
