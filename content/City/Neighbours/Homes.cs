@@ -29,7 +29,7 @@ static class Homes
             [Habit.Walks] = [.. lanes.SelectMany(EntriesOf)], [Habit.Stands] = [.. Windows(city)], [Habit.Sits] = [.. Seats(city)],
             [Habit.Drives] = [.. Cars(city)],
         };
-        return [.. Cast.All.Select((person, number) =>
+        var homes = Cast.All.Select((person, number) =>
         {
             // Shops with the same sign have a shopkeeper each.
             if (shops.Find(house => house.Sign == person.Work) is { } shop)
@@ -46,7 +46,9 @@ static class Homes
             free.Remove(home);
             taken.Add(home.Place);
             return (new Vector3(home.Place.X, Furnishing.KerbHeight, home.Place.Y), home.Turn);
-        })];
+        }).ToArray();
+        return shops.Find(static shop => ShopRoom.Behind(shop.Sign)?.Keeper != null) is not { } empty ? homes
+            : throw new InvalidDataException($"Nobody works in a shop with the sign {empty.Sign}. Add a neighbour to {nameof(Cast)}.");
 
         bool IsFree(Vector2 place, float room) => Vector2.Distance(place, arrival) > 7
             && !taken.Exists(other => Vector2.Distance(other, place) < room);
