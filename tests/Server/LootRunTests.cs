@@ -630,11 +630,11 @@ public sealed class LootRunTests : IAsyncLifetime
         using var bo = await Enter("Bo");
         var ada = await Enter("Ada");
         await bo.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = race, CanAddOther = true });
+        Assert.Equal(hall, (await bo.HearWhereTo()).SceneCfgId);
+        await bo.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         ada.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = bo.Account });
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
         await bo.Ask(LogicCmd.TeamAcceptInvite, new TeamAcceptInviteReq { SourceAccount = ada.Account });
-        Assert.Equal(hall, (await bo.HearWhereTo()).SceneCfgId);
-        await bo.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         ada.Tell(LogicCmd.SelectPlay, new SelectPlayReq { PlayId = race });
         bo.Tell(LogicCmd.TeamMatchReady, new TeamReadyReq { IsReady = true });
         await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = race, CanAddOther = true });
