@@ -22,7 +22,7 @@ static class PartPhotos
     {
         [PartType.NewEye] = (.135f, -.006f), [PartType.NewEyeBrow] = (.145f, .010f), [PartType.NewNose] = (.105f, -.026f),
         [PartType.NewMouth] = (.115f, -.060f), [PartType.Beard] = (.25f, -.060f), [PartType.Earrings] = (.13f, -.040f),
-        [PartType.Glasses] = (.25f, -.005f), [PartType.NewTop] = (.27f, .030f),
+        [PartType.Glasses] = (.25f, -.005f),
     };
 
     static readonly Dictionary<PartType, string> usualFace = new()
@@ -113,7 +113,6 @@ static class PartPhotos
             PartType.Earrings => (head + new Vector3(.10f, 0, 0), 62),
             PartType.NewNose => (head + new Vector3(0, 0, .105f), 92),
             PartType.HairStyle => (head, 46),
-            PartType.NewTop => (head, 34),
             PartType.NewEye or PartType.NewEyeBrow or PartType.NewMouth => (head, 0),
             _ => (head, 16),
         };
