@@ -139,6 +139,29 @@ public class LaneTests
         Assert.InRange(overlap, -1, 0);
     }
 
+    /// <summary>The player's car is still beside the lane. Drivers who look for a gap must see that it is moving over.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1.5f, true)]
+    public void A_lane_is_taken_once_the_player_moves_over_to_it(float speed, bool isTaken)
+    {
+        using var city = new DrivenCity(1024, 0);
+        PhysicsWorld.RunIn(GameLoop.Current);
+        city.Run();
+        var place = city.World.Single<RoadMap>().Places.First(place => !city.Graph.GetParallelPaths(place.Path).IsEmpty);
+        var right = new Vector3(place.Direction.Z, 0, -place.Direction.X);
+        city.Put(city.Graph.GetParallelPaths(place.Path)[0], place.Progress);
+        var player = city.PutPlayer(place.Path, place.Progress);
+        for (var frame = 0; frame < 5; frame++)
+        {
+            player.MoveTo(place.Position + right * (2.6f - speed * frame * DrivenCity.Step), player.Rotation);
+            city.Run();
+        }
+        var isListed = !city.World.System<TrafficObstacleSystem>().Cars.EverybodyOn(place.Path).IsEmpty;
+        player.Object.DestroyNow();
+        Assert.Equal(isTaken, isListed);
+    }
+
     /// <summary>A bus drives in circles, with other cars beside it.</summary>
     [Fact]
     public void A_bus_changes_lanes_where_its_route_needs_it()

@@ -240,9 +240,14 @@ public class NearPlayerTests
         MetrovaEvent.Clear();
     }
 
-    /// <summary>The doors of the parked car have a trigger area that reaches into the lane. Drivers must ignore it.</summary>
-    [Fact]
-    public void A_car_parked_at_the_kerb_blocks_nobody()
+    /// <summary>
+    /// The doors of the parked car have a trigger area that reaches into the lane. Drivers must ignore it. If the car itself leaves little
+    /// room, they pass it slowly.
+    /// </summary>
+    [Theory]
+    [InlineData(3.2f, 9, 16)]
+    [InlineData(2.3f, 4, 6)]
+    public void A_car_parked_at_the_kerb_blocks_nobody(float aside, float slowest, float fastest)
     {
         using var city = new DrivenCity(1024, 0);
         PhysicsWorld.RunIn(GameLoop.Current);
@@ -252,16 +257,19 @@ public class NearPlayerTests
             && city.Graph.GetParallelPaths(place.Path).IsEmpty);
         var car = city.Put(place.Path, place.Progress);
         var there = roads.Places.First(other => other.Path == place.Path && other.Progress > place.Progress + 20);
-        var aside = new Vector3(there.Direction.Z, 0, -there.Direction.X) * 2.3f;
-        var box = new SceneObject("parked") { Transform = { Position = there.Position + aside } };
+        var right = new Vector3(there.Direction.Z, 0, -there.Direction.X);
+        var box = new SceneObject("parked") { Transform = { Position = there.Position + right * aside } };
         box.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(there.Direction.X, there.Direction.Z), 0, 0);
         box.Add<BoxCollider>().Size = new Vector3(1.8f, 1.4f, 4.4f);
         var reach = new SceneObject("reach", box.Transform).Add<BoxCollider>();
         (reach.IsTrigger, reach.Size) = (true, new Vector3(4.8f, 2.4f, 7.4f));
         box.Add<RigidBody>().IsKinematic = true;
         box.Add<CarMarker>();
-        city.Run(200);
-        Assert.InRange(Vector3.Dot(city.World.Read<LocalTransform>(car).Position - there.Position, there.Direction), 5, 100);
+        for (var frame = 0; frame < 200 && Vector3.Dot(city.World.Read<LocalTransform>(car).Position - there.Position, there.Direction) < 0;
+            frame++)
+            city.Run();
+        box.DestroyNow();
+        Assert.InRange(city.World.Read<SpeedComponent>(car).Value, slowest, fastest);
     }
 
     /// <summary>The car is hit at 36 km/h on its side, in front of the front axle.</summary>

@@ -115,6 +115,8 @@ public class ParkingTests
     [Fact]
     public void Cars_use_nearly_all_parking_places_without_touching_others()
     {
+        // Degrees by which a car turns while it drives one metre.
+        const float sharpestTurn = 25;
         using var city = new DrivenCity(1024, 300, usesWorkers: false, change: static network =>
         {
             foreach (ref var node in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(network.Nodes))
@@ -125,6 +127,7 @@ public class ParkingTests
         world.SetConfig(new TrafficParkingConfig { IdleDuration = new(5, 10), ParkedShare = 0 });
         var parkings = world.Query().All<TrafficParkingComponent>();
         var (parked, left, touching) = (new HashSet<int>(), new HashSet<int>(), new HashSet<string>());
+        var (headings, onTheSpot) = (new Dictionary<Entity, (int Frame, float Heading)>(), 0f);
         var plan = CityPlan.Make(1024);
         var props = plan.Things.Concat(plan.Vehicles).Where(static thing => standing.Contains(thing.Model)).ToList();
         for (var frame = 0; frame < 20 * 60 * 25; frame++)
@@ -138,6 +141,11 @@ public class ParkingTests
                         parked.Add(parking.Place);
                     if (parking.State == ParkingState.DrivingOut)
                         left.Add(parking.Place);
+                    var heading = Angles.FromRotation(rows.Read<LocalTransform>()[i].Rotation).Y;
+                    if (headings.TryGetValue(rows.Entities[i], out var before) && before.Frame == frame - 1)
+                        onTheSpot = MathF.Max(onTheSpot, MathF.Abs(Angles.Difference(before.Heading, heading))
+                            - rows.Read<SpeedComponent>()[i].Value * DrivenCity.Step * sharpestTurn);
+                    headings[rows.Entities[i]] = (frame, heading);
                     if (frame % 5 == 0)
                         FindTouching(TrafficTests.BoxOf(world, rows.Entities[i]), parking);
                 }
@@ -146,6 +154,7 @@ public class ParkingTests
         Assert.InRange(parked.Count, places * 9 / 10, places);
         Assert.InRange(left.Count, parked.Count - 10, parked.Count);
         Assert.Empty(touching);
+        Assert.InRange(onTheSpot, 0, 1);
         Assert.InRange(city.CountDriving(), 150, 300);
 
         void FindTouching((Entity Car, Vector3 Place, Vector3 Ahead, Vector3 Extents) car, in TrafficParkingComponent parking)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using CitySim.Core;
+using CitySim.Crowd;
 using CitySim.Police;
 using CitySim.Roads;
 using CitySim.Traffic;
@@ -370,6 +371,51 @@ public class TrafficTests
         player.Alive()?.Object.DestroyNow();
     }
 
+    /// <summary>
+    /// The player's car stands before a crosswalk with a pedestrian on it, perhaps with another player's behind it, and then a car of the
+    /// traffic. Until the pedestrian has gone, its driver neither honks nor goes round the players.
+    /// </summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Drivers_wait_behind_a_player_who_lets_somebody_cross(int players)
+    {
+        using var city = new DrivenCity(1024, 0);
+        PhysicsWorld.RunIn(GameLoop.Current);
+        city.Run();
+        var (world, roads) = (city.World, city.World.Single<RoadMap>());
+        world.AddSystem<TrafficHornSoundSystem, PresentationGroup>();
+        var (path, next) = Enumerable.Range(0, city.Graph.Count).Where(path => city.Graph.GetPathData(path).PathLength > 60)
+            .SelectMany(path => city.Graph.GetConnectedPaths(path).ToArray().Select(next => (path, next)))
+            .First(way => city.Graph.GetPathData(way.next) is { EntersCrossroad: true, Light: < 0 });
+        var waiting = Enumerable.Range(0, players).Select(i => city.PutPlayer(path, roads.Distances.Of(path)[^1] - 3 - i * 14)).ToList();
+        var player = waiting[0];
+        var driver = new SceneObject("driver") { Transform = { Position = player.Position + new Vector3(0, 0.4f, 0) } };
+        driver.Add<RuntimeEntityAuthoring>();
+        var pedestrian = world.Create();
+        world.Add(pedestrian, new NpcTypeComponent(NpcType.Npc));
+        world.Add(pedestrian, new StateComponent(ActionState.CrossingTheRoad));
+        world.Add(pedestrian, new LocalTransform(roads.PlaceAt(next, 2).Position, Quaternion.Identity));
+        world.CullPoint = player.Position;
+        var car = city.Put(path, roads.Distances.Of(path)[^1] - 6 - players * 14, next);
+        city.Run(200);
+        var place = world.Read<LocalTransform>(car).Position;
+        city.Run(250);
+        Assert.InRange(Vector3.Distance(place, world.Read<LocalTransform>(car).Position), 0, 0.5f);
+        Assert.Equal(0, world.Read<CarHornComponent>(car).NextHornTime);
+        world.Destroy(pedestrian);
+        var hasHonked = false;
+        for (var frame = 0; frame < 250; frame++)
+        {
+            city.Run();
+            hasHonked |= world.Read<CarHornComponent>(car).NextHornTime > 0;
+        }
+        Assert.True(hasHonked);
+        Assert.InRange(Vector3.Distance(place, world.Read<LocalTransform>(car).Position), players == 1 ? 1 : 0, 100);
+        waiting.ForEach(static body => body.Object.DestroyNow());
+        driver.DestroyNow();
+    }
+
     /// <summary>The player is indoors for five minutes, in which nothing in the city moves.</summary>
     [Fact]
     public void After_a_visit_indoors_the_traffic_goes_on_as_before()
@@ -442,8 +488,11 @@ public class TrafficTests
         bool HasGreen() => graph.LightOf(left) == LightState.Green && graph.LightOf(ahead) == LightState.Green;
     }
 
-    [Fact]
-    public void Without_lights_the_car_from_the_right_goes_first()
+    /// <summary>Both cars arrive at the same time, unless somebody on the crosswalk stops the one that would go first.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Without_lights_the_car_from_the_right_goes_first(bool hasToWait)
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -466,14 +515,19 @@ public class TrafficTests
                     || Vector3.Dot(other.Direction, -right) < 0.9f || Vector3.Dot(other.Position - own.Position, right) < 3)
                     continue;
                 tried++;
-                // Both cars arrive at the same time.
+                var pedestrian = world.Create();
+                world.Add(pedestrian, new LocalTransform(roads.PlaceAt(meeting.Path, 2).Position, Quaternion.Identity));
+                if (hasToWait)
+                    world.Add(pedestrian, new NpcTypeComponent(NpcType.Npc));
                 var left = Put(before[path].First(), path, 12);
                 var fromRight = Put(before[meeting.Path].First(), meeting.Path, 12);
                 for (var i = 0; i < 400 && IsBefore(left, path) && IsBefore(fromRight, meeting.Path); i++)
                     city.Run();
-                Assert.False(IsBefore(fromRight, meeting.Path), $"On paths {path} and {meeting.Path} no car or the wrong one went first.");
+                Assert.False(hasToWait ? IsBefore(left, path) : IsBefore(fromRight, meeting.Path),
+                    $"On paths {path} and {meeting.Path} no car or the wrong one went first.");
                 world.Destroy(left);
                 world.Destroy(fromRight);
+                world.Destroy(pedestrian);
                 city.Run();
             }
         Assert.True(tried > 2, $"Only {tried} such crossings were found.");

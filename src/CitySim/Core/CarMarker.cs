@@ -13,6 +13,9 @@ public sealed class CarMarker : Component
     /// <summary>Seconds without a reason to wait after which a standing vehicle is expected to stay.</summary>
     const double Patience = 6;
 
+    /// <summary>Seconds after which a standing vehicle is expected to stay although others still cross its way.</summary>
+    const double LongPatience = 20;
+
     Vector3 last, seen;
     RigidBody? body;
     bool isNew;
@@ -37,11 +40,20 @@ public sealed class CarMarker : Component
     /// </summary>
     internal Rest Stay { get; private set; }
 
+    /// <summary>Whether the vehicle has blocked the same place for so long that others may already be going round it.</summary>
+    internal bool HasStayed => Stay.Seconds > Patience;
+
     /// <summary>Game time at which the vehicle last had a reason to wait, such as a red light or a queue ahead.</summary>
     internal double WaitedAt { get; set; }
 
+    /// <summary>Game time at which a car or a pedestrian last crossed the way of the vehicle, which stood at a crossroad.</summary>
+    internal double CrossedAt { get; set; }
+
+    /// <summary>Whether the vehicle has a reason to stand, so that nobody honks at it.</summary>
+    internal bool Waits => Time.Now - Math.Max(WaitedAt, CrossedAt) < 1;
+
     /// <summary>Whether the vehicle was left on the spot, so that others go round it instead of waiting behind it.</summary>
-    internal bool IsLeft => Stay.Seconds > Patience && Time.Now - WaitedAt > Patience;
+    internal bool IsLeft => Math.Min(Stay.Seconds, Time.Now - WaitedAt) > (Time.Now - CrossedAt < Patience ? LongPatience : Patience);
 
     /// <summary>
     /// Time since which a driver has found no way round the vehicle, or a tram has waited for it; 0 if it has moved since then.
@@ -116,6 +128,15 @@ public sealed class CarMarker : Component
             Log.Error($"The marker on '{Object.Name}' has no size, so the traffic ignores it.");
         isReported |= !has;
         return has;
+    }
+
+    /// <summary>Returns whether any vehicle is at the place or within the given metres beside it.</summary>
+    internal static bool IsAnyAt(Vector3 place, float radius)
+    {
+        foreach (var marker in Running)
+            if (marker.Touches(place, radius))
+                return true;
+        return false;
     }
 
     /// <summary>

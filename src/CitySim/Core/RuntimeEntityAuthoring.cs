@@ -36,6 +36,8 @@ public sealed class RuntimeEntityAuthoring : Component
     /// </summary>
     internal Rest Stay { get; private set; }
 
+    internal bool IsInVehicle { get; private set; }
+
     protected override void OnEnable() => Running.Add(this);
 
     protected override void OnDisable()
@@ -55,6 +57,7 @@ public sealed class RuntimeEntityAuthoring : Component
             city.Add(Entity, new NpcTypeComponent(Type));
             city.Add<LocalTransform>(Entity);
             city.Add<LyingTag>(Entity);
+            city.Add<InVehicleTag>(Entity);
             if (IsLocalPlayer)
             {
                 city.Add<PlayerTag>(Entity);
@@ -67,6 +70,8 @@ public sealed class RuntimeEntityAuthoring : Component
         city.Switch<LyingTag>(Entity, lies);
         var place = lies ? hips!.Position : Transform.Position;
         Stay = Stay.At(place, Rest.Wide);
+        IsInVehicle = CarMarker.IsAnyAt(place, 0);
+        city.Switch<InVehicleTag>(Entity, IsInVehicle);
         city.Write<LocalTransform>(Entity) = new LocalTransform(place, Transform.Rotation);
     }
 }

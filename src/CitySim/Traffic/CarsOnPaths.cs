@@ -17,6 +17,12 @@ public sealed class CarsOnPaths
     /// <summary>Distance in metres from the middle of a path within which a vehicle is in the way of cars.</summary>
     const float HalfWidth = 1;
 
+    /// <summary>Seconds for which the sideways movement of marked vehicles is foreseen.</summary>
+    const float Foresight = 0.8f;
+
+    /// <summary>Greatest sideways movement in metres that is foreseen.</summary>
+    const float MostAside = 2;
+
     readonly List<MarkedOnPath> marked = [];
 
     /// <summary>All vehicles on those paths that have marked ones, and for each of these paths its part of the list.</summary>
@@ -116,13 +122,17 @@ public sealed class CarsOnPaths
         const float before = 0.5f, above = 2;
         var place = marker.Transform.ToWorld(marker.Center with { Y = 0 });
         var (forward, half, first) = (marker.Transform.Forward, marker.Size / 2, marked.Count);
-        foreach (var path in roads.Squares.Around(place, half.Length() + HalfWidth))
+        foreach (var path in roads.Squares.Around(place, half.Length() + HalfWidth + MostAside))
         {
             var at = roads.PlaceAt(path, roads.Distances.ProgressAt(path, place));
             var (way, right) = (place - at.Position, new Vector3(at.Direction.Z, 0, -at.Direction.X));
             var facing = Vector3.Dot(forward, at.Direction);
             var (along, across) = (MathF.Abs(facing), MathF.Abs(Vector3.Dot(forward, right)));
-            if (MathF.Abs(Vector3.Dot(way, right)) < half.X * along + half.Z * across + HalfWidth
+            var off = Vector3.Dot(way, right);
+            // A vehicle that is changing lanes is listed on the new one in time.
+            var soon = roads.Graph.GetPathData(path).EntersCrossroad ? off
+                : off + Math.Clamp(Vector3.Dot(marker.SpeedOverGround, right) * Foresight, -MostAside, MostAside);
+            if (MathF.Min(MathF.Abs(off), MathF.Abs(soon)) < half.X * along + half.Z * across + HalfWidth
                 && MathF.Abs(Vector3.Dot(way, at.Direction)) < before && MathF.Abs(way.Y) < above && !IsKnown(path))
                 marked.Add(new MarkedOnPath(path, marker, new CarHashData(Entity.None, at.Progress, half.Z * along + half.X * across,
                     MathF.Max(0, Vector3.Dot(marker.SpeedOverGround, at.Direction))), facing));

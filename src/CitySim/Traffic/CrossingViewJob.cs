@@ -9,6 +9,11 @@ struct CrossingViewJob : IJob
     /// <summary>Distance in metres, beyond the stopping distance, at which a car requests entry.</summary>
     internal const float Notice = 8;
 
+    /// <summary>
+    /// Seconds before a crossing car is out of the way at which the next one may set out. It needs longer than that to get there.
+    /// </summary>
+    const float StartsEarly = 1.2f;
+
     public EntityWorld World;
     public RoadMap Roads;
     public CarsOnPaths On;
@@ -96,7 +101,7 @@ struct CrossingViewJob : IJob
         foreach (var meeting in Roads.Distances.MeetingsOf(path))
         {
             foreach (ref readonly var car in On.On(meeting.Path))
-                if (car.Rear < meeting.End)
+                if (car.Rear + car.Speed * StartsEarly < meeting.End)
                     return car.Entity;
             // The rear of a long vehicle is still inside when its middle has left.
             var length = Roads.Distances.Of(meeting.Path)[^1];

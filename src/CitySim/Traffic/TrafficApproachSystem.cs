@@ -35,6 +35,9 @@ public sealed class TrafficApproachSystem : GameSystem
         /// <summary>Distance in metres between the front of a waiting car and people.</summary>
         const float BeforePeople = 1.5f;
 
+        /// <summary>Speed in metres per second at which a car passes a standing vehicle closely.</summary>
+        const float Squeezing = 5;
+
         /// <summary>Speed in metres per second at which a car reaches a place where it pauses.</summary>
         const float Crawling = 1;
 
@@ -89,6 +92,7 @@ public sealed class TrafficApproachSystem : GameSystem
                 if (rows.IsOn<TrafficOutOfPathTag>(i) || paths[i].Detour.IsOn)
                     speed.CurrentLimit = MathF.Min(speed.CurrentLimit, Config.LostSpeed);
                 var headway = speed.Value * Config.Headway;
+                speed.Arrive(MathF.Max(marked[i].CloseBy, 0.1f), Squeezing, Config);
                 speed.Arrive(marked[i].Gap - MathF.Max(Config.StandingGap, avoidances[i].Room) - headway, marked[i].Speed, Config);
                 speed.Arrive(obstacles[i].Gap - Config.StandingGap - headway, obstacles[i].Speed, Config);
                 if (speed.Value == 0)

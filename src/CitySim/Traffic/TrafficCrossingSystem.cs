@@ -32,6 +32,9 @@ public sealed class TrafficCrossingSystem : GameSystem
     /// <summary>Seconds for which others wait for a marked vehicle that stands and could go.</summary>
     const double Courtesy = 3;
 
+    /// <summary>Distance in metres from the line before a crossroad to the far side of its crosswalk.</summary>
+    const float Crosswalk = 5;
+
     readonly List<Request> requests = [];
     readonly List<Outsider> outsiders = [];
     Query cars = null!;
@@ -60,6 +63,9 @@ public sealed class TrafficCrossingSystem : GameSystem
     /// paths with a higher priority don't wait for it.
     /// </summary>
     readonly record struct Outsider(int Path, float Rear, int Priority);
+
+    /// <summary>Returns whether a car is about to enter the path through a crossroad.</summary>
+    internal bool IsComing(int path) => path < coming.Length && coming[path] > 0;
 
     protected override void OnCreate()
     {
@@ -119,7 +125,9 @@ public sealed class TrafficCrossingSystem : GameSystem
             crossing.Allowed = -1;
             return;
         }
-        if (crossing.Allowed >= 0 && (view.ToLine < shortestStop || LightAllows(roads, next) && !IsInWayOfOutsider(roads, next)))
+        var (isGreen, waitsForPeople) = (LightAllows(roads, next), WaitsForPeople(rows, row, view.ToLine));
+        if (crossing.Allowed >= 0 && !waitsForPeople
+            && (view.ToLine < shortestStop || isGreen && !IsInWayOfOutsider(roads, next)))
         {
             coming[next]++;
             return;
@@ -129,10 +137,14 @@ public sealed class TrafficCrossingSystem : GameSystem
             return;
         if (crossing.Since == 0)
             crossing.Since = Time.Now;
-        if (LightAllows(roads, next))
+        if (isGreen && !waitsForPeople)
             requests.Add(new Request(rows.Entities[row], next, crossing.Since,
                 roads.Graph.GetPathData(next).Priority + Math.Floor((Time.Now - crossing.Since) / Patience), view.IsFull));
     }
+
+    /// <summary>Returns whether the car stands before people on the crosswalk at its line. Others go first then.</summary>
+    static bool WaitsForPeople(in Rows rows, int row, float toLine) =>
+        rows.Read<SpeedComponent>()[row].Value == 0 && rows.Read<TrafficNpcObstacleComponent>()[row].Gap < toLine + Crosswalk;
 
     void Decide(RoadMap roads, in Request request)
     {

@@ -13,16 +13,20 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
     /// <summary>Seconds for which a driver predicts the movement of people.</summary>
     const float Ahead = 2;
 
-    /// <summary>People with their predicted movement and the extra radius of those who are lying.</summary>
-    readonly GroundSquares<(Vector3 Place, Vector3 Way, float Room)> people = new(side: 16);
+    readonly GroundSquares<Person> people = new(side: 16);
     Query walkers = null!, cars = null!;
+
+    /// <summary>
+    /// A person with the predicted movement. <c>Room</c> is the extra radius in metres of one who is lying on the ground.
+    /// </summary>
+    readonly record struct Person(Vector3 Place, Vector3 Way, float Room, bool UsesCrosswalk);
 
     protected override void OnCreate()
     {
         Require<RoadMap>();
         Require<Config<TrafficCarSettingsConfig>>();
         Require(cars = Query().All<TrafficTag, TrafficPathComponent, TrafficNpcObstacleComponent>());
-        walkers = Query().All<NpcTypeComponent, LocalTransform>().None<OnPavementTag>();
+        walkers = Query().All<NpcTypeComponent, LocalTransform>().None<OnPavementTag, InVehicleTag>();
     }
 
     protected override void OnUpdate()
@@ -34,8 +38,9 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
                 var place = rows.Read<LocalTransform>()[i];
                 var speed = rows.Has<PedestrianMovementSettings>()
                     ? rows.Read<PedestrianMovementSettings>()[i].CurrentMovementSpeed : 0;
-                people.Add(place.Position, (place.Position, Vector3.Transform(Vector3.UnitZ, place.Rotation) * (speed * Ahead),
-                    rows.Has<LyingTag>() && rows.IsOn<LyingTag>(i) ? LyingTag.Reach : 0));
+                people.Add(place.Position, new Person(place.Position, Vector3.Transform(Vector3.UnitZ, place.Rotation) * (speed * Ahead),
+                    rows.Has<LyingTag>() && rows.IsOn<LyingTag>(i) ? LyingTag.Reach : 0,
+                    rows.Has<StateComponent>() && rows.Read<StateComponent>()[i].ActionState == ActionState.CrossingTheRoad));
             }
         people.Sort();
         Parallel(cars, new CalcNpcObstacleJob
@@ -59,7 +64,7 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
         const float MaxYDiff = 2;
 
         public WayAhead Way;
-        public GroundSquares<(Vector3 Place, Vector3 Way, float Room)> People;
+        public GroundSquares<Person> People;
         public TrafficCarSettingsConfig Config;
 
         public readonly void Execute(in Rows rows)
@@ -73,14 +78,15 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
             {
                 var place = transforms[i].Position;
                 var reach = bounds[i].Extents.Z + Config.StoppingDistance(speeds[i].Value) + Foresight;
-                obstacles[i].Gap = float.PositiveInfinity;
+                obstacles[i] = new TrafficNpcObstacleComponent { Gap = float.PositiveInfinity };
                 foreach (ref readonly var person in People.Around(place, reach))
-                    if (Vector3.DistanceSquared(person.Place, place) < reach * reach && MathF.Abs(person.Place.Y - place.Y) < MaxYDiff)
-                        obstacles[i].Gap = MathF.Min(obstacles[i].Gap, GapTo(person, paths[i], bounds[i].Extents));
+                    if (Vector3.DistanceSquared(person.Place, place) < reach * reach && MathF.Abs(person.Place.Y - place.Y) < MaxYDiff
+                        && GapTo(person, paths[i], bounds[i].Extents) is var gap && gap < obstacles[i].Gap)
+                        obstacles[i] = new TrafficNpcObstacleComponent { Gap = gap, UsesCrosswalk = person.UsesCrosswalk };
             }
         }
 
-        readonly float GapTo(in (Vector3 Place, Vector3 Way, float Room) person, in TrafficPathComponent path, Vector3 extents)
+        readonly float GapTo(in Person person, in TrafficPathComponent path, Vector3 extents)
         {
             var gap = float.PositiveInfinity;
             for (var step = person.Way == default ? Steps : 0; step <= Steps; step++)

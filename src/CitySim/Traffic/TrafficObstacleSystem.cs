@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Roads;
+using CitySim.Traffic.Avoidance;
 using CitySim.Traffic.Lanes;
 
 namespace CitySim.Traffic;
@@ -26,7 +27,7 @@ public sealed class TrafficObstacleSystem : GameSystem
         Cars.AddMarked(roads);
         Parallel(cars, new ObstacleCalcJob
         {
-            Graph = roads.Graph, Distances = roads.Distances, Cars = Cars, Config = World.Config<TrafficCarSettingsConfig>(),
+            World = World, Graph = roads.Graph, Distances = roads.Distances, Cars = Cars, Config = World.Config<TrafficCarSettingsConfig>(),
         });
     }
 
@@ -38,6 +39,7 @@ public sealed class TrafficObstacleSystem : GameSystem
         /// <summary>Distance in metres, beyond the stopping distance, that a car looks ahead.</summary>
         const float Foresight = 15;
 
+        public EntityWorld World;
         public PathGraph Graph;
         public PathDistances Distances;
         public CarsOnPaths Cars;
@@ -49,6 +51,7 @@ public sealed class TrafficObstacleSystem : GameSystem
             var bounds = rows.Read<BoundsComponent>();
             var speeds = rows.Read<SpeedComponent>();
             var changes = rows.Read<TrafficChangeLaneComponent>();
+            var transforms = rows.Read<LocalTransform>();
             var obstacles = rows.Write<TrafficObstacleComponent>();
             foreach (var i in rows)
             {
@@ -57,13 +60,18 @@ public sealed class TrafficObstacleSystem : GameSystem
                 LookAhead(paths[i], rows.Entities[i], front, ref found);
                 if (changes[i].IsInBothLanes(paths[i].Progress))
                     foreach (ref readonly var car in Cars.On(changes[i].SourcePath))
-                        if (car.Entity != rows.Entities[i] && car.Progress - changes[i].Shift > paths[i].Progress)
+                        if (car.Entity != rows.Entities[i] && car.Progress - changes[i].Shift > paths[i].Progress
+                            && IsStraightAhead(new CarOutline(transforms[i], bounds[i]), car.Entity))
                             Notice(car, car.Rear - changes[i].Shift - front, ref found);
                 if (found.ObstacleEntity.IsNone)
                     found.Gap = float.PositiveInfinity;
                 obstacles[i] = found;
             }
         }
+
+        /// <summary>Returns whether a car in the old lane is still in the way of one that is moving over to the next lane.</summary>
+        readonly bool IsStraightAhead(in CarOutline car, Entity other) => float.IsFinite(
+            car.RoomTo(new CarOutline(World.Read<LocalTransform>(other), World.Read<BoundsComponent>(other)), behind: false));
 
         readonly void LookAhead(in TrafficPathComponent path, Entity self, float front, ref TrafficObstacleComponent found)
         {

@@ -11,8 +11,10 @@ readonly struct CarOutline
     readonly Vector3 middle, along, aside;
     readonly int steps;
 
-    internal CarOutline(CarMarker marker) : this(new LocalTransform(marker.Transform.Position, marker.Transform.Rotation),
-        new BoundsComponent(marker.Center, marker.Size / 2)) { }
+    /// <summary>Returns the outline of a marked vehicle, moved by this distance.</summary>
+    internal CarOutline(CarMarker marker, Vector3 moved = default)
+        : this(new LocalTransform(marker.Transform.Position + moved, marker.Transform.Rotation),
+            new BoundsComponent(marker.Center, marker.Size / 2)) { }
 
     internal CarOutline(in LocalTransform place, in BoundsComponent bounds)
     {

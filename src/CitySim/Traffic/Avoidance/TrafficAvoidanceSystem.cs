@@ -1,4 +1,5 @@
 using CitySim.Core;
+using CitySim.Crowd;
 using CitySim.Transit;
 
 namespace CitySim.Traffic.Avoidance;
@@ -51,7 +52,7 @@ public sealed class TrafficAvoidanceSystem : GameSystem
     {
         Require<RoadMap>();
         Require(cars = Query().All<TrafficTag, TrafficAvoidanceComponent, HasDriverTag>());
-        people = Query().All<NpcTypeComponent, LocalTransform>();
+        people = Query().All<NpcTypeComponent, LocalTransform>().None<InVehicleTag>();
     }
 
     protected override void OnUpdate()
@@ -121,14 +122,18 @@ public sealed class TrafficAvoidanceSystem : GameSystem
         return World.Single<RoadMap>().Distances.Of(path.CurrentGlobalPathIndex)[^1] - path.Progress;
     }
 
-    /// <summary>Lets a car reverse, together with all cars that stand close behind it. Returns false if the last one has no room.</summary>
+    /// <summary>
+    /// Lets a car reverse, if necessary together with all cars that stand close behind it. Returns false if the last one has no room or is
+    /// a tram.
+    /// </summary>
     internal bool TryBackUp(Entity first)
     {
         queue.Clear();
-        for (var car = first; queue.Count < MostCars && !car.IsNone && !queue.Contains(car) && World.Has<TrafficAvoidanceComponent>(car);)
+        for (var car = first; queue.Count < MostCars && !car.IsNone && !queue.Contains(car) && World.Has<TrafficAvoidanceComponent>(car)
+            && !World.Has<TrainComponent>(car);)
         {
             queue.Add(car);
-            if (RoomBehind(car, out var behind) > NeededRoom)
+            if (RoomBehind(car, out var behind) > (queue.Count > 1 ? NeededRoom : LeastRoom * 2))
             {
                 foreach (var other in queue)
                     BackUp(other, queue.Count > 1 ? WayOfQueue : ShortestWay);

@@ -61,9 +61,16 @@ public sealed class TrafficCloseObstacleSystem : GameSystem
                 var own = paths[i].CurrentGlobalPathIndex;
                 var crossed = Graph.GetPathData(own).EntersCrossroad ? own : crossings[i].Allowed;
                 if (crossed >= 0)
+                {
                     foreach (var meeting in Distances.MeetingsOf(crossed))
                         foreach (ref readonly var car in Cars.On(meeting.Path))
                             Notice(rows, i, car.Entity);
+                    // The rear of a car that turns off from the same lane and waits there may still reach into the way.
+                    foreach (var other in Graph.GetNeighbourPaths(crossed))
+                        foreach (ref readonly var car in Cars.On(other))
+                            if (car.Progress > paths[i].Progress || own != crossed)
+                                Notice(rows, i, car.Entity);
+                }
                 foreach (var car in Astray)
                     Notice(rows, i, car);
                 if (paths[i].Detour.IsOn)

@@ -11,6 +11,9 @@ public sealed class TrafficCullStuckedSystem : GameSystem
     /// <summary>Distance in metres to an obstacle within which it blocks the car.</summary>
     const float Close = 6;
 
+    /// <summary>Speed in metres per second from which a vehicle ahead counts as driving on.</summary>
+    const float Moving = 0.5f;
+
     /// <summary>Distance in metres after which the car is no longer stuck.</summary>
     const float Away = 10;
 
@@ -61,6 +64,8 @@ public sealed class TrafficCullStuckedSystem : GameSystem
                 var place = places[i].Position;
                 if (states[i].IsIdle || Vector3.DistanceSquared(info.HeldAt, place) > Away * Away)
                     (info.HeldSince, info.AnnoyedSince) = (0, 0);
+                if (rows.Read<TrafficRaycastObstacleComponent>()[i].Speed > Moving)
+                    info.AnnoyedSince = 0;
                 if (speeds[i].Value > 0.3f || states[i].IsIdle)
                 {
                     (info.StandsSince, info.PushesSince, info.BeforeLight) = (0, 0, 0);
@@ -68,7 +73,8 @@ public sealed class TrafficCullStuckedSystem : GameSystem
                 }
                 if (info.StandsSince == 0)
                     info.StandsSince = Time.Now;
-                if (!IsHeld(rows, i))
+                var isHeld = IsHeld(rows, i);
+                if (!isHeld)
                     info.HeldSince = rows.Read<TrafficAvoidanceComponent>()[i].State == AvoidanceState.Default ? 0 : info.HeldSince;
                 else if (info.HeldSince == 0)
                     (info.HeldSince, info.HeldAt) = (Time.Now, place);
@@ -76,7 +82,7 @@ public sealed class TrafficCullStuckedSystem : GameSystem
                     && roads.Graph.LightOf(next) is LightState.Red or LightState.RedYellow or LightState.Yellow;
                 if (info.HeldSince == 0 && waitsForLight)
                     info.BeforeLight += passed;
-                if (info.HeldSince == 0 || waitsForLight && IsAtLine(rows, i, roads))
+                if (info.HeldSince == 0 || waitsForLight && IsAtLine(rows, i, roads) || isHeld && !IsAnnoying(rows, i))
                     info.AnnoyedSince = 0;
                 else if (info.AnnoyedSince == 0)
                     info.AnnoyedSince = Time.Now;
@@ -99,6 +105,15 @@ public sealed class TrafficCullStuckedSystem : GameSystem
         var toLine = roads.Distances.Of(path.CurrentGlobalPathIndex)[^1] - path.Progress - rows.Read<BoundsComponent>()[row].Extents.Z;
         return toLine < MathF.Min(rows.Read<TrafficNpcObstacleComponent>()[row].Gap, NearLight);
     }
+
+    /// <summary>
+    /// Returns whether what holds the car has no reason to be there, unlike pedestrians on a crosswalk and vehicles that wait themselves.
+    /// </summary>
+    bool IsAnnoying(in Rows rows, int row) =>
+        rows.Read<TrafficNpcObstacleComponent>()[row] is { Gap: < Close, UsesCrosswalk: false }
+        || rows.Read<TrafficRaycastObstacleComponent>()[row] is { Gap: < Close, Speed: < Moving, Marker: not { Waits: true } }
+        || rows.Read<TrafficObstacleComponent>()[row] is { Gap: < Close, ObstacleEntity: var ahead }
+            && World.TryRead<TrafficStuckInfoComponent>(ahead, out var other) && other.AnnoyedSince > 0;
 
     bool IsSeen(in Rows rows, int row)
     {

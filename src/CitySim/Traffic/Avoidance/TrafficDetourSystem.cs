@@ -55,8 +55,17 @@ public sealed class TrafficDetourSystem : GameSystem
     /// <summary>Distance in metres from the player within which all parked cars are simulated.</summary>
     const float Known = 90;
 
+    /// <summary>Distance in metres ahead of a vehicle within which it waits for pedestrians who cross.</summary>
+    const float Crosswalk = 5;
+
     /// <summary>Free distance in metres ahead of a vehicle below which it waits for what is there.</summary>
     const float Queue = 8;
+
+    /// <summary>
+    /// Distance in metres between two marked vehicles within which the rear one waits for the front one. Their drivers keep more distance
+    /// than the traffic.
+    /// </summary>
+    const float QueueOfMarked = 12;
 
     static readonly BoundsComponent somebody = new(default, new Vector3(0.3f, 1, 0.3f)),
         lying = new(default, somebody.Extents + new Vector3(LyingTag.Reach, 0, LyingTag.Reach));
@@ -64,8 +73,9 @@ public sealed class TrafficDetourSystem : GameSystem
     readonly List<CarOutline> standing = [];
     readonly List<Block> blocks = [];
     TrafficAvoidanceSystem avoidance = null!;
+    TrafficCrossingSystem crossings = null!;
     CarsOnPaths on = null!;
-    Query cars = null!, all = null!, fallen = null!, onPavement = null!, trains = null!;
+    Query cars = null!, all = null!, fallen = null!, onPavement = null!, walkers = null!, trains = null!;
     RoadMap roads;
     double nextLook;
 
@@ -81,11 +91,13 @@ public sealed class TrafficDetourSystem : GameSystem
         Require<CullPointTag>();
         Require<Config<TrafficCarSettingsConfig>>();
         avoidance = World.System<TrafficAvoidanceSystem>();
+        crossings = World.System<TrafficCrossingSystem>();
         on = World.System<TrafficObstacleSystem>().Cars;
         all = Query().All<TrafficTag, TrafficPathComponent>();
         fallen = Query().All<LyingTag, LocalTransform>();
         trains = Query().All<TrainComponent, TrafficStuckInfoComponent, TrafficRaycastObstacleComponent>();
         onPavement = Query().All<OnPavementTag, LocalTransform>();
+        walkers = Query().All<StateComponent, LocalTransform>().None<OnPavementTag>();
         Require(cars = Query().All<TrafficTag, TrafficPathComponent, HasDriverTag>()
             .None<TrafficParkingComponent, TrafficChangingLaneEventTag>()
             .None<TrainComponent, TrafficWagonComponent>());
@@ -102,11 +114,13 @@ public sealed class TrafficDetourSystem : GameSystem
             foreach (var i in rows)
                 standing.Add(new CarOutline(new LocalTransform(rows.Read<LocalTransform>()[i].Position, Quaternion.Identity), lying));
         foreach (var person in RuntimeEntityAuthoring.Running)
-            if (person.Stay.Seconds > Patience)
+            if (person.Stay.Seconds > Patience && !person.IsInVehicle)
                 standing.Add(new CarOutline(new LocalTransform(person.Transform.Position, Quaternion.Identity), somebody));
         foreach (ref readonly var marked in on.Marked)
             if (Waits(marked))
                 marked.Marker.WaitedAt = Time.Now;
+            else if (marked.Marker.Rest.Seconds > 0 && IsCrossed(marked))
+                marked.Marker.CrossedAt = Time.Now;
         foreach (var marker in CarMarker.Running)
             if ((marker.IsLeft || IsOnWrongSide(marker)) && marker.HasSize())
                 standing.Add(new CarOutline(marker));
@@ -143,9 +157,49 @@ public sealed class TrafficDetourSystem : GameSystem
                 && (!TrafficCrossingSystem.LightAllows(roads, next) || IsQueueOn(next, -toEnd)))
                 return true;
         foreach (ref readonly var other in on.Marked)
-            if (other.Path == marked.Path && other.Car.Progress > marked.Car.Progress && other.Car.Rear < front + Queue && Waits(other))
+            if (other.Path == marked.Path && other.Car.Progress > marked.Car.Progress && other.Car.Rear < front + QueueOfMarked
+                && (other.Marker.Waits || Waits(other)))
                 return true;
         return false;
+    }
+
+    /// <summary>Returns whether the vehicle is at or on a crossroad, and others are crossing its way.</summary>
+    bool IsCrossed(in MarkedOnPath marked)
+    {
+        var isAtCrossroad = roads.Graph.GetPathData(marked.Path).EntersCrossroad;
+        if (isAtCrossroad && HasCars(marked.Path))
+            return true;
+        if (roads.Distances.Of(marked.Path)[^1] - marked.Car.Front < Queue)
+            foreach (var next in roads.Graph.GetConnectedPaths(marked.Path))
+                if (roads.Graph.GetPathData(next).EntersCrossroad)
+                {
+                    isAtCrossroad = true;
+                    if (HasCars(next))
+                        return true;
+                }
+        if (!isAtCrossroad)
+            return false;
+        var (center, half) = (marked.Marker.Center, marked.Marker.Size / 2);
+        foreach (var rows in walkers)
+            foreach (var i in rows)
+                if (rows.Read<StateComponent>()[i].ActionState == ActionState.CrossingTheRoad
+                    && marked.Marker.Transform.ToLocal(rows.Read<LocalTransform>()[i].Position) - center is var way
+                    && way.Z > half.Z && way.Z < half.Z + Crosswalk && MathF.Abs(way.X) < half.X + Crosswalk / 2)
+                    return true;
+        return false;
+
+        bool HasCars(int path)
+        {
+            foreach (var meeting in roads.Distances.MeetingsOf(path))
+            {
+                if (crossings.IsComing(meeting.Path))
+                    return true;
+                foreach (ref readonly var car in on.On(meeting.Path))
+                    if (car.Speed > 0)
+                        return true;
+            }
+            return false;
+        }
     }
 
     /// <summary>Returns whether a car with a driver stands or drives close ahead of this place on the path.</summary>
@@ -267,11 +321,22 @@ public sealed class TrafficDetourSystem : GameSystem
     bool HasRoomBehind(in Rows rows, int row, float end)
     {
         ref readonly var path = ref rows.Read<TrafficPathComponent>()[row];
-        var obstacle = rows.Read<TrafficObstacleComponent>()[row];
+        var half = rows.Read<BoundsComponent>()[row].Extents.Z;
         var toEnd = roads.Distances.Of(path.CurrentGlobalPathIndex)[^1] - path.Progress;
-        return (obstacle.Gap > end || obstacle.Speed > 1) && (toEnd > end + rows.Read<BoundsComponent>()[row].Extents.Z
+        return !IsQueueWithin(path.CurrentGlobalPathIndex, path.Progress, end + half)
+            && !IsQueueWithin(path.NextGlobalPathIndex, -toEnd, end + half) && (toEnd > end + half
             || path.NextGlobalPathIndex is var next and >= 0 && roads.Graph.GetPathData(next).Place < 0
             && (!roads.Graph.GetPathData(next).EntersCrossroad || rows.Read<TrafficCrossingComponent>()[row].Allowed == next));
+    }
+
+    /// <summary>Returns whether cars stand on the path within this many metres ahead of a place.</summary>
+    bool IsQueueWithin(int path, float place, float distance)
+    {
+        const float slow = 1;
+        foreach (ref readonly var car in on.On(path))
+            if (car.Progress > place && car.Rear < place + distance && car.Speed <= slow)
+                return true;
+        return false;
     }
 
     bool IsFree(float side, Vector3 half, float end)

@@ -9,6 +9,11 @@ public struct TrafficRaycastObstacleComponent : IComponent
     /// <summary>Distance in metres from the bumper; infinite if there is no obstacle.</summary>
     public float Gap;
 
+    /// <summary>
+    /// Distance in metres from the bumper to the nearest standing vehicle beside which there is little room; infinite if there is none.
+    /// </summary>
+    public float CloseBy;
+
     /// <summary>Speed of the obstacle in the car's direction, in metres per second.</summary>
     public float Speed;
 

@@ -15,7 +15,7 @@ public struct TrafficStuckInfoComponent : IComponent
     public double HeldSince;
 
     /// <summary>
-    /// Time since which the obstacle has annoyed the driver. Nobody is annoyed by those who cross or wait at a light that isn't green.
+    /// Time since which the obstacle has annoyed the driver. Nobody is annoyed by those who cross the street or have to wait themselves.
     /// </summary>
     public double AnnoyedSince;
 

@@ -3,6 +3,9 @@ namespace CitySim.Traffic.Lanes;
 /// <summary>State of a lane change. Distances are in metres from the start of the new lane.</summary>
 public struct TrafficChangeLaneComponent : IComponent
 {
+    /// <summary>Share of the length of a lane change on which the car is in both lanes.</summary>
+    const float InBothLanes = 0.75f;
+
     /// <summary>Game time in seconds at which the driver considers another lane again.</summary>
     public double CheckTimeStamp;
 
@@ -26,7 +29,7 @@ public struct TrafficChangeLaneComponent : IComponent
     /// <summary>Distance on the old lane at which a vehicle that must change stops to wait for a gap; 0 for all others.</summary>
     public float WaitsAt;
 
-    public readonly bool IsInBothLanes(float progress) => SourcePath >= 0 && Left(progress) > 0.35f;
+    public readonly bool IsInBothLanes(float progress) => SourcePath >= 0 && progress < float.Lerp(Start, End, InBothLanes);
 
     /// <summary>Returns the share of the sideways movement that remains at this distance, from 1 to 0.</summary>
     public readonly float Left(float progress)

@@ -21,6 +21,9 @@ public sealed class TrafficChangeLaneSystem : GameSystem
     /// <summary>Least time in seconds to the car ahead.</summary>
     const float Headway = 0.7f;
 
+    /// <summary>Share of the length of a lane change after which the car is past the one ahead in the old lane.</summary>
+    const float PastLeader = 0.6f;
+
     /// <summary>Seconds after which a driver who is blocked halfway between two lanes gives up the lane change.</summary>
     const double Patience = 4;
 
@@ -189,11 +192,22 @@ public sealed class TrafficChangeLaneSystem : GameSystem
             return;
         }
         var halfLength = rows.Read<BoundsComponent>()[row].Extents.Z;
-        if (isTooLate || !IsFree(lane, progress, halfLength, speed, mustChange && waited > config.Patience) || !entered.Add(lane))
+        if (isTooLate || !mustChange && !CanPassLeader(rows, row, speed)
+            || !IsFree(lane, progress, halfLength, speed, mustChange && waited > config.Patience) || !entered.Add(lane))
             return;
         (change.SourcePath, change.Shift) = (old.CurrentGlobalPathIndex, old.Progress - progress);
         (change.Side, change.Start, change.End, change.WaitsAt) = (aside, progress, progress + LengthAt(speed), 0);
         SwitchTo(rows, row, lane, progress);
+    }
+
+    /// <summary>
+    /// Returns whether the car is far enough behind the one ahead to get past it. Otherwise, it would stop halfway and block both lanes.
+    /// </summary>
+    bool CanPassLeader(in Rows rows, int row, float speed)
+    {
+        var (car, marked) = (rows.Read<TrafficObstacleComponent>()[row], rows.Read<TrafficRaycastObstacleComponent>()[row]);
+        var room = MathF.Min(car.Gap + car.Speed * config.Duration, marked.Gap + marked.Speed * config.Duration);
+        return room > LengthAt(speed) * PastLeader + driving.StandingGap;
     }
 
     void SwitchTo(in Rows rows, int row, int lane, float progress)

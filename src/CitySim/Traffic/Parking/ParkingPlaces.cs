@@ -40,13 +40,7 @@ public sealed class ParkingPlaces(PathGraph graph)
     internal bool IsFree(int place) => cars[place].IsNone && !IsBlocked(place);
 
     /// <summary>Returns whether a vehicle of a player stands on the place.</summary>
-    internal bool IsBlocked(int place)
-    {
-        foreach (var marker in CarMarker.Running)
-            if (marker.Touches(graph.Places[place].Position, 1))
-                return true;
-        return false;
-    }
+    internal bool IsBlocked(int place) => CarMarker.IsAnyAt(graph.Places[place].Position, 1);
 
     internal void Take(int place, Entity car) => (cars[place], turns[place]) = (car, ++lastTurn);
 

@@ -32,27 +32,25 @@ public sealed class TrafficAlignmentAtNodeSystem : GameSystem
         {
             var paths = rows.Read<TrafficPathComponent>();
             var speeds = rows.Read<SpeedComponent>();
-            var movements = rows.Read<TrafficMovementComponent>();
             var transforms = rows.Write<LocalTransform>();
             foreach (var i in rows)
             {
                 var share = roads.Distances.LaneUnder(paths[i].CurrentGlobalPathIndex);
                 if (share.Lane >= 0 && speeds[i].Value > 0
                     && (share.From > 0 ? paths[i].Progress < share.From : paths[i].Progress > share.To))
-                    Align(ref transforms[i], roads, paths[i], movements[i].IsBackwards,
-                        1 - MathF.Exp(-speeds[i].Value * Time.Delta / Distance));
+                    Align(ref transforms[i], roads, paths[i], 1 - MathF.Exp(-speeds[i].Value * Time.Delta / Distance));
             }
         }
     }
 
-    static void Align(ref LocalTransform car, in RoadMap roads, in TrafficPathComponent path, bool isBackwards, float share)
+    static void Align(ref LocalTransform car, in RoadMap roads, in TrafficPathComponent path, float share)
     {
         var place = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress);
         var behind = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress - Look);
         var ahead = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress + Look);
         // Where the path changes between forward and reverse, both points lie on the same side and define no direction.
         var way = Vector3.Dot(behind.Direction, ahead.Direction) < 0 ? place.Direction : ahead.Position - behind.Position;
-        if (isBackwards)
+        if (roads.Graph.GetRouteNodes(place.Path)[roads.Distances.NodeAfter(place.Path, place.Progress) - 1].IsBackwards)
             way = -way;
         car.Position += ((place.Position - car.Position) with { Y = 0 }) * share;
         car.Rotation = Quaternion.Slerp(car.Rotation, Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), 0, 0), share);

@@ -159,10 +159,11 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
     float LookAhead(float speed)
     {
         var hit = eyes!.Ahead(8 + speed * speed / (2 * Braking) + speed * 0.4f);
-        var isBlocked = hit is { } met && met.Distance < Notices && !(met.Collider.Body?.Velocity.LengthSquared() > 1);
+        var isInQueue = hit is { } last && TrafficQueue.Contains(last.Collider);
+        var isBlocked = !isInQueue && hit is { } met && met.Distance < Notices && !(met.Collider.Body?.Velocity.LengthSquared() > 1);
         manners.Look(isBlocked, isBlocked && hit!.Value.Collider.Object.GetInParents<Controller>() != null,
             Time.StepLength * StepsPerThought);
-        if (manners.State == GiveWayActionStates.GiveWayToOther)
+        if (isInQueue || manners.State == GiveWayActionStates.GiveWayToOther)
             movedAt = Time.Now;
         return manners.State == GiveWayActionStates.OverTakeOther ? float.MaxValue
             : hit is { } ahead ? MathF.Sqrt(2 * Braking * MathF.Max(ahead.Distance - Gap, 0))
