@@ -13,5 +13,5 @@ sealed record Extra(string Name, params Film.Step[] Steps)
     internal bool IsWoman => City.Maps.CityNames.IsWoman(Name);
 
     /// <summary>Row of the neighbour in the table Npc.</summary>
-    internal int Number => City.Maps.CityNames.People.ToList().IndexOf(Name) + 1;
+    internal int Number => City.Maps.CityNames.RowOf(Name);
 }

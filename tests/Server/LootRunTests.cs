@@ -631,6 +631,7 @@ public sealed class LootRunTests : IAsyncLifetime
         var ada = await Enter("Ada");
         await bo.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = race, CanAddOther = true });
         ada.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = bo.Account });
+        await ada.Ask(GatewayCmd.PingToGateway, new Ping());
         await bo.Ask(LogicCmd.TeamAcceptInvite, new TeamAcceptInviteReq { SourceAccount = ada.Account });
         Assert.Equal(hall, (await bo.HearWhereTo()).SceneCfgId);
         await bo.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());

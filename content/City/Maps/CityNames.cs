@@ -7,5 +7,8 @@ public static class CityNames
 
     public static bool IsWoman(string name) => Neighbours.Cast.All.Any(person => person.Name == name && person.IsWoman);
 
+    /// <summary>Returns the row of the neighbour with this name in the table Npc.</summary>
+    public static int RowOf(string name) => Neighbours.Cast.RowOf(Neighbours.Cast.All.First(person => person.Name == name));
+
     public static IEnumerable<string> Things => Interaction.ThingKind.All.Select(static kind => kind.Name);
 }

@@ -68,7 +68,28 @@ static class Cast
         new("Lola", true, Temper.Proud, Habit.Stands, "Long Dress Shoes Earrings/Drops", "DanceOn", Work: "CLUB"),
     ];
 
-    internal static Neighbour[] All { get; } = [.. first, .. names.Select(Relative), .. working];
+    static readonly Neighbour[] shopkeepers =
+    [
+        new("Bela", false, Temper.Calm, Habit.Stands, "ShortHair StripedShirt Trousers Shoes Beards/Moustache", "Wait", Work: "MARKET"),
+        new("Noor", true, Temper.Calm, Habit.Stands, "Ponytail Polo Trousers Shoes Glasses", "Wait", Work: "MARKET"),
+        new("Oskar", false, Temper.Proud, Habit.Stands, "Curls Gilet Trousers Shoes Glasses", "Wait", Work: "MARKET"),
+        new("Hedda", true, Temper.Tough, Habit.Stands, "Braids CheckedShirt Trousers Boots", "Wait", Work: "GUNS"),
+        new("Linnea", true, Temper.Calm, Habit.Stands, "Bob Dress Shoes Earrings/Pearls", "Wait", Work: "CLOTHES"),
+        new("Delia", true, Temper.Calm, Habit.Stands, "Curls TankTop WideTrousers Shoes Earrings/Hoops", "Wait", Work: "HAIR"),
+        new("Rico", false, Temper.Proud, Habit.Stands, "Quiff Shirt Trousers Shoes Beards/Goatee", "Wait", Work: "HAIR"),
+        new("Silvan", false, Temper.Calm, Habit.Stands, "SidePart RollNeck Trousers Shoes Glasses", "Wait", Work: "CARS"),
+    ];
+
+    /// <summary>
+    /// Everybody in the city. The position in this list is the row of the table Npc and decides about the face, so new people come last.
+    /// </summary>
+    internal static Neighbour[] Everybody { get; } = [.. first, .. names.Select(Relative), .. working, .. Hired, .. shopkeepers];
+
+    /// <summary>Everybody with a home or a place of work.</summary>
+    internal static Neighbour[] All { get; } = [.. Everybody.Except(Hired)];
+
+    /// <summary>Returns a person's row of the table Npc.</summary>
+    internal static int RowOf(Neighbour person) => Array.IndexOf(Everybody, person) + 1;
 
     /// <summary>Makes a neighbour with the habits of one of the first ones and the clothes of another.</summary>
     static Neighbour Relative(string name, int number)

@@ -23,15 +23,20 @@ static class Homes
     internal static (Vector3 Place, float Turn)[] Find(CityPlan city, IReadOnlyList<PedWpLane> lanes, Vector2 arrival)
     {
         var taken = new List<Vector2>();
+        var shops = city.Houses.Where(static house => house.Sign != "").ToList();
         var places = new Dictionary<Habit, List<(Vector2 Place, float Turn)>>
         {
             [Habit.Walks] = [.. lanes.SelectMany(EntriesOf)], [Habit.Stands] = [.. Windows(city)], [Habit.Sits] = [.. Seats(city)],
             [Habit.Drives] = [.. Cars(city)],
         };
-        return [.. Cast.All.Select((person, number) =>
+        var homes = Cast.All.Select((person, number) =>
         {
-            if (city.Houses.Find(house => person.Work != "" && house.Sign == person.Work) is { } house)
-                return (AtWork(house), house.Turn);
+            // Shops with the same sign have a shopkeeper each.
+            if (shops.Find(house => house.Sign == person.Work) is { } shop)
+            {
+                shops.Remove(shop);
+                return (AtWork(shop), shop.Turn);
+            }
             var free = places[person.Habit];
             // The spot on which players appear stays free.
             var home = number < 24
@@ -41,7 +46,9 @@ static class Homes
             free.Remove(home);
             taken.Add(home.Place);
             return (new Vector3(home.Place.X, Furnishing.KerbHeight, home.Place.Y), home.Turn);
-        })];
+        }).ToArray();
+        return shops.Find(static shop => ShopRoom.Behind(shop.Sign)?.Keeper != null) is not { } empty ? homes
+            : throw new InvalidDataException($"Nobody works in a shop with the sign {empty.Sign}. Add a neighbour to {nameof(Cast)}.");
 
         bool IsFree(Vector2 place, float room) => Vector2.Distance(place, arrival) > 7
             && !taken.Exists(other => Vector2.Distance(other, place) < room);
@@ -50,8 +57,8 @@ static class Homes
     /// <summary>Returns the place of a neighbour who works in a shop: behind its counter, or before its door.</summary>
     static Vector3 AtWork(House house)
     {
-        if (ShopRoom.IsWide(house.Design.Room))
-            return ShopRoom.PlaceIn(house) + Vector3.Transform(HomeStore.Counter, Matrix4x4.CreateRotationY(house.Turn * Angles.ToRadians));
+        if (ShopRoom.Behind(house.Sign)?.Keeper is { } keeper)
+            return ShopRoom.PlaceIn(house) + Vector3.Transform(keeper, Matrix4x4.CreateRotationY(house.Turn * Angles.ToRadians));
         var place = house.Door + house.Facing * 2.3f + new Vector2(house.Facing.Y, -house.Facing.X) * 1.6f;
         return new Vector3(place.X, Furnishing.KerbHeight, place.Y);
     }

@@ -7,14 +7,14 @@ namespace City.Neighbours;
 /// <summary>Writes the tables of the neighbours for the game and its server.</summary>
 public static class NeighbourTables
 {
-    static readonly int dog = Cast.All.Length + Cast.Hired.Length + 1, pigeon = dog + 1;
+    static readonly int dog = Cast.Everybody.Length + 1, pigeon = dog + 1;
 
     /// <summary>Returns the rows of the table Npc. <paramref name="parts"/> are the rows of AvatarPart: id, slot, model and body.</summary>
     public static string People(IReadOnlyList<(int Id, string Slot, string Model, int Gender)> parts)
     {
         var rows = new StringBuilder("id,name,chatterLevel,trafficGnerateType,tag,behaviorType,baseHealth,monsterConfig,isHumanoid,"
             + "monsterAppearance,suitList,fastReflexList,weaponList,specialIdle\n");
-        foreach (var (person, number) in Cast.All.Concat(Cast.Hired).Select(static (person, number) => (person, number)))
+        foreach (var (person, number) in Cast.Everybody.Select(static (person, number) => (person, number)))
         {
             var chatter = person.Temper switch { Temper.Shy => 0.4f, Temper.Tough => 0.6f, _ => 0.9f };
             var kind = person.Habit switch
@@ -38,7 +38,7 @@ public static class NeighbourTables
         var rows = new StringBuilder("id,npcId,tippingCost,tippingFavor,tippingPoseId,favorMax,favorThreshold,vipPrice,name,workDay\n");
         foreach (var ((who, days), number) in Cast.Dancers.Select(static (dancer, number) => (dancer, number)))
             rows.Append(CultureInfo.InvariantCulture,
-                $"{first + number},{Cast.All.Length + Array.IndexOf(Cast.Hired, who) + 1},20|80,5|25,1|2,"
+                $"{first + number},{Cast.RowOf(who)},20|80,5|25,1|2,"
                 + $"100,40,180,{who.Name},{days}\n");
         return rows.ToString();
     }
@@ -55,7 +55,7 @@ public static class NeighbourTables
         var homes = Neighbours.Homes.Find(city, lanes, arrival);
         foreach (var ((place, turn), number) in homes.Select(static (home, number) => (home, number)))
             rows.Append(CultureInfo.InvariantCulture,
-                $"{number + 1},1,{place.X:0.##} {place.Y:0.##} {place.Z:0.##},0 {turn:0.#} 0,60,{number + 1}\n");
+                $"{number + 1},1,{place.X:0.##} {place.Y:0.##} {place.Z:0.##},0 {turn:0.#} 0,60,{Cast.RowOf(Cast.All[number])}\n");
         var last = Cast.All.Length;
         foreach (var owner in new[] { "Celia", "Nuno" })
             Add(homes[Array.FindIndex(Cast.All, person => person.Name == owner)].Place, 0, dog);

@@ -12,6 +12,8 @@ sealed class GunShop : ShopRoom
 
     protected override int[] ShopIds => [CounterShop];
 
+    internal override Vector3? Keeper => till - new Vector3(0, 0, 0.7f);
+
     protected override Vector3 Service => till + new Vector3(0, 0, 1.1f);
 
     protected override IEnumerable<(string Kind, Vector3 Place, float Turn)> Stands => [("GunWall", new(Left - 0.01f, 0, -3.6f), -90)];

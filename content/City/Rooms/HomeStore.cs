@@ -24,15 +24,16 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         ("OrderStand", new(0.5f, 0, -2.9f), 0), ("HomeShelf", new(1.6f, 0, -6.7f), 0),
     ];
 
-    /// <summary>Place of the shopkeeper.</summary>
-    internal static readonly Vector3 Counter = new(-1.5f, 0, -3.75f);
+    static readonly Vector3 keeper = new(-1.5f, 0, -3.75f);
 
     /// <summary>Row of this shop's counter in the table Shop. Players can only sell there; they order goods at a stand.</summary>
     const int CounterShop = 37;
 
     protected override int[] ShopIds => [CounterShop];
 
-    protected override Vector3 Service => Counter + new Vector3(0, 0, 1.6f);
+    internal override Vector3? Keeper => keeper;
+
+    protected override Vector3 Service => keeper + new Vector3(0, 0, 1.6f);
 
     protected override void Draw()
     {

@@ -29,6 +29,8 @@ sealed class Market : ShopRoom
 
     protected override int[] ShopIds => [CounterShop];
 
+    internal override Vector3? Keeper => till - new Vector3(0, 0, 0.7f);
+
     protected override Vector3 Service => till + new Vector3(0, 0, 1.1f);
 
     protected override void Draw()

@@ -5,12 +5,17 @@ sealed class Outfitters : ShopRoom
 {
     static readonly int[] colors = [0xF2683C, 0xF7EFE0, 0x2F6F73, 0xE9B44C, 0x8E7CC3, 0x6FA8A0, 0x3B4A63, 0xC2483F, 0x2E2C33, 0xC9B08A];
 
+    /// <summary>Place of the counter, at the back.</summary>
+    static readonly Vector3 till = new(-1.15f, 0, -6.35f);
+
     /// <summary>Place of the mirror in the right wall, as seen from the street.</summary>
     Vector3 Mirror => new(Right + 0.09f, 1.2f, -4.5f);
 
     const float PodiumHeight = 0.35f, PodiumPlace = -Front - 0.42f;
 
     protected override int[] ShopIds => [3];
+
+    internal override Vector3? Keeper => till - new Vector3(0, 0, 0.62f);
 
     protected override void Draw()
     {
@@ -24,7 +29,7 @@ sealed class Outfitters : ShopRoom
         DrawShelves(new Vector3(Right + 0.2f, 0, -6.5f), random);
         DrawMirrorFrame();
         DrawBackWall(random);
-        DrawCounter(new Vector3(-1.15f, 0, -6.35f));
+        DrawCounter(till);
         DrawPodium();
         DrawPouf(new Vector3(-0.75f, 0, -2.35f));
         foreach (var z in new[] { -2.1f, -4.1f, -6.1f })

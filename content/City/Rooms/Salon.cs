@@ -12,6 +12,9 @@ sealed class Salon : ShopRoom
 
     protected override int[] ShopIds => [4];
 
+    /// <summary>Place of the hairdresser: between the chairs, so that the way from the door stays free.</summary>
+    internal override Vector3? Keeper => (chair + other) / 2 - new Vector3(0, 0, 0.7f);
+
     protected override void Draw()
     {
         Surface(new Vector3(Right, Floor, -Front), new Vector3(0, 0, -Depth), new Vector3(Width, 0, 0), 14, 12,

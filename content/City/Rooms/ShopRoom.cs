@@ -110,6 +110,9 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
     /// <summary>Colours of the room's light, where they differ from those of other shops.</summary>
     protected virtual (string, object)[] Mood => [];
 
+    /// <summary>Place of the person who works here, usually behind the counter; null in rooms where nobody works.</summary>
+    internal virtual Vector3? Keeper => null;
+
     /// <summary>Place of a customer at the counter.</summary>
     protected virtual Vector3 Service => new(0.1f, 0, -4.1f);
 
@@ -221,12 +224,12 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
             ("CameraRotaMin", -turn), ("CameraRotaMax", turn), .. values]));
 
     /// <summary>
-    /// Returns a trigger before a counter that offers to buy and to sell. In a narrow room it is as wide as the room, so that nobody can
-    /// walk past it.
+    /// Returns a trigger around a counter that offers to buy and to sell. In a narrow room it is as wide as the room, so that nobody can
+    /// walk past it. <paramref name="place"/> is the place of a customer before the counter.
     /// </summary>
     protected static object ServeAt(int shop, Vector3 place, string buy, string sell, float width = 3.4f) =>
-        Put("Counter", place + Vector3.UnitY, 0,
-        Component("BoxCollider", ("Size", Numbers(new Vector3(width, 2, 1.9f))), ("IsTrigger", true)),
+        Put("Counter", place + new Vector3(0, 1, -0.5f), 0,
+        Component("BoxCollider", ("Size", Numbers(new Vector3(width, 2, 2.9f))), ("IsTrigger", true)),
         Component("ShopTrigger", ("ShopId", shop), ("InteractTip", buy), ("InteractTip2", sell)));
 
     /// <summary>Returns a camera that looks at a place.</summary>

@@ -12,12 +12,16 @@ sealed class Showroom : ShopRoom
     /// <summary>Place of the shown car, which is turned to the light of the door.</summary>
     internal static readonly Vector3 Table = new(0.25f, 0.1f, -5.05f);
     internal const float Turn = 58;
+
+    static readonly Vector3 desk = new(-1.65f, 0, -1.5f);
     const float Radius = 2.35f;
 
     /// <summary>Camera of a buyer. The car is at the left of the picture, beside the card with its price.</summary>
     internal static readonly Vector3 Eye = new(2.2f, 1.75f, -1.4f), Target = new(-0.8f, 0.55f, -5.05f);
 
     protected override int[] ShopIds => [Dealer];
+
+    internal override Vector3? Keeper => desk - new Vector3(0.45f, 0, 0.7f);
 
     protected override Vector3 Service => new(0.9f, 0, -1.7f);
 
@@ -49,7 +53,7 @@ sealed class Showroom : ShopRoom
             .Letters("MOTOR HALL", new Vector3(0, 2.45f, Back + 0.03f), -Vector3.UnitX, Vector3.UnitY, 0.34f);
         foreach (var x in new[] { -1.9f, 0, 1.9f })
             S.With(0xFFF6E0, SurfaceKind.Lamp).Box(new Vector3(x, Height - 0.03f, -4.4f), new Vector3(0.14f, 0.03f, 4.6f));
-        DrawDesk(new Vector3(-1.65f, 0, -1.5f));
+        DrawDesk(desk);
         DrawPlant(new Vector3(Left - 0.35f, 0, -0.85f), 1);
     }
 

@@ -49,10 +49,14 @@ public sealed partial class InteractionHintPCPanel
             return;
         var size = MuiUtil.RootViewSize;
         var left = Math.Clamp(at.X + Reach, Edge, size.X - Width - Edge);
-        style.Left = left;
-        style.Top = Math.Clamp(at.Y - Row / 2, Edge, size.Y - Row * interactionHintWidgetList.Count - Corner);
+        var height = Row * interactionHintWidgetList.Count;
+        var top = Math.Clamp(at.Y - Row / 2, Edge, size.Y - height - Corner);
+        (style.Left, style.Top) = (left, top);
         (dot!.Style.Left, dot.Style.Top) = (at.X, at.Y);
-        (line!.Style.Left, line.Style.Top, line.Style.Width) = (at.X, at.Y, Math.Max(left - at.X, 0));
+        // The line slopes if the offers can't stand at the height of their object.
+        var way = new Vector2(left, Math.Clamp(at.Y, top + Row / 2, top + height - Row / 2)) - at;
+        (line!.Style.Left, line.Style.Top, line.Style.Width) = (at.X, at.Y, way.X > 0 ? way.Length() : 0);
+        line.Style.Rotate = MathF.Atan2(way.Y, way.X) * Angles.ToDegrees;
     }
 
     void Show(bool isShown) => dot!.IsShown = line!.IsShown = isShown;

@@ -115,5 +115,10 @@ public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidg
         OnClick();
     }
 
-    void OnClick() => onClick?.Invoke();
+    /// <summary>Takes the offer. The phone is put away first, because it would cover a screen that opens now.</summary>
+    void OnClick()
+    {
+        Phone.MuiPhoneTool.TryClosePhone().Forget();
+        onClick?.Invoke();
+    }
 }

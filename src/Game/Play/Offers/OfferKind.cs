@@ -12,6 +12,9 @@ public enum OfferKind
     /// <summary>The door of a home that the player owns or can buy.</summary>
     HomeDoor,
     Vehicle,
+
+    /// <summary>What a shop offers. It comes before the greeting of the shopkeeper.</summary>
+    Shop,
     Person,
     Thing,
 

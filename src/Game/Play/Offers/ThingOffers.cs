@@ -87,12 +87,7 @@ public sealed class ThingOffers : EventListener
         return MuiUtil.AddInteractTip(Phrase.Of(words), FlagData.IconDB.GetValueOrDefault(command.iconAsset) ?? Hand, Take, Away,
             kind: offer.Thing.Get<FruitTree>() != null ? OfferKind.Rest : OfferKind.Thing);
 
-        // Puts the phone away first, because it would cover a screen that opens now.
-        void Take()
-        {
-            Phone.MuiPhoneTool.TryClosePhone().Forget();
-            Interaction?.Take(offer);
-        }
+        void Take() => Interaction?.Take(offer);
 
         float Away() => PlayerManager.PlayerTransform is { } player && offer.Thing.Alive() is { } thing && !MapManager.IsGoal(thing.NetId)
             && Interaction?.IsAtOpened(thing) != true ? Vector3.Distance(player.Position, thing.Transform.Position) : -1;

@@ -102,7 +102,8 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
         }
         question.Ask(() => EventManager.SendEvent(TipEvents.CallAccepted, row.person), StopRinging, StopRinging);
         MuiUtil.ShowLittlePopPhoneIncoming(row.person);
-        MuiUtil.ShowNotification("#按Y接听", false);
+        var caller = ConfigLoader.ContactMap.GetValueOrDefault(row.person)?.name ?? "";
+        MuiUtil.ShowNotification(Phrase.Of("{0}来电", Phrase.Of(caller)), false);
         await Frame.Delay(Patience);
         if (call == row && !isTalking)
             StopRinging();

@@ -112,6 +112,8 @@ public sealed class MailPanel : UIPanel<MailView>
         // A mail with unclaimed items can't be deleted; any other mail can.
         var isFull = selected is { AttachmentList.Count: > 0, IsGetAttachment: false, IsTimeOut: false };
         View.attachmentsScrollView.IsShown = selected.AttachmentList.Count > 0;
+        // Items that were taken or have expired are pale.
+        View.attachmentsScrollView.Style.Opacity = isFull ? 1 : 0.4f;
         View.claimButton.IsShown = isFull;
         View.deleteButton.Style.Visibility = isFull ? Visibility.Hidden : Visibility.Visible;
         for (var i = 0; i < Math.Max(selected.AttachmentList.Count, attachments.Count); i++)
