@@ -12,7 +12,7 @@ public class LoadingViews : CityPicture
 
     static readonly (string Name, Vector3 Eye, Vector3 Target)[] views =
     [
-        ("Avenue", new(55.7f, 2.6f, -227.3f), new(50, 3.8f, -100)), ("Promenade", new(-120, 3.2f, -386), new(0, 3, -382)),
+        ("Avenue", new(52.6f, 2.6f, -227.3f), new(50, 3.8f, -100)), ("Promenade", new(-120, 3.2f, -386), new(0, 3, -382)),
         ("Roofs", new(0, 60, 320), new(-60, 8, 200)), ("City", new(-190, 12, -760), new(130, 40, 0)),
     ];
 

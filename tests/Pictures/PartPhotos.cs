@@ -111,7 +111,7 @@ static class PartPhotos
         return part.partType switch
         {
             PartType.Earrings => (head + new Vector3(.10f, 0, 0), 62),
-            PartType.NewNose => (head + new Vector3(0, 0, .105f), 84),
+            PartType.NewNose => (head + new Vector3(0, 0, .105f), 92),
             PartType.HairStyle => (head, 46),
             PartType.NewEye or PartType.NewEyeBrow or PartType.NewMouth => (head, 0),
             _ => (head, 16),

@@ -46,10 +46,12 @@ public class ShopScreens() : GroundPicture(80, 60)
 
         var dealer = new SceneObject("dealer").Add<VehicleStoreData>();
         dealer.Stand = new SceneObject("stand").Transform;
-        dealer.Stand.Position = new Vector3(14, 0, 3);
+        var table = new Vector3(14, 0, 3);
+        dealer.Stand.Position = table;
+        dealer.Stand.Rotation = Angles.ToRotation(new Vector3(0, City.Rooms.Showroom.Turn, 0));
         dealer.CameraTarget = new SceneObject("camera").Transform;
-        dealer.CameraTarget.Position = new Vector3(16.2f, 1.75f, 7.3f);
-        dealer.CameraTarget.LookAt(new Vector3(14.4f, 0.55f, 3));
+        dealer.CameraTarget.Position = table + City.Rooms.Showroom.Eye - City.Rooms.Showroom.Table;
+        dealer.CameraTarget.LookAt(table + City.Rooms.Showroom.Target - City.Rooms.Showroom.Table);
         var cars = Open<VehicleStorePanel>(PanelEnum.VehicleStore, panel => panel.Serve(dealer));
         var house = new VehicleHouseInfo
             { HourseId = 1, Spots = { new VehicleSpot { SpotId = 1 }, new VehicleSpot { SpotId = 2, VehicleUnique = 1 } } };

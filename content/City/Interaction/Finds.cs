@@ -169,8 +169,12 @@ public sealed class Finds : IRecipe
         s.With(Paints.Metal).Box(new Vector3(0, 0.021f, 0.012f), new Vector3(0.004f, 0.003f, 0.026f))
             .Box(new Vector3(0.01f, 0.021f, 0), new Vector3(0.022f, 0.003f, 0.004f));
         s.With(Paints.Marigold, SurfaceKind.Metal)
-            .Tube(5, 0.004f, 0.004f, new Vector3(0, 0.008f, 0.058f), new Vector3(0.03f, 0.006f, 0.09f),
-            new Vector3(0.09f, 0.005f, 0.07f), new Vector3(0.13f, 0.005f, 0.1f));
+            .Tube(8, 0.008f, 0.008f, new Vector3(0, 0.01f, 0.05f), new Vector3(0, 0.01f, 0.068f))
+            .Tube(5, 0.0045f, 0.0045f, [.. Enumerable.Range(0, 14).Select(static i =>
+            {
+                var (sin, cos) = MathF.SinCos(i * 0.16f);
+                return new Vector3(sin, 0, cos) * (0.068f + i * 0.002f) + new Vector3(0, 0.006f, 0);
+            })]);
     }
 
     static void DrawToyCar(Shaper s)

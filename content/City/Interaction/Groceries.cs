@@ -77,10 +77,11 @@ static class Groceries
         for (var i = 0; i < 4; i++)
         {
             var way = Vector3.Transform(Vector3.UnitX, Matrix4x4.CreateRotationY((i - 1.5f) * 0.24f));
-            s.With(i % 2 == 0 ? 0xF2CE4B : 0xE9C23F)
-                .Tube(7, 0.012f, 0.012f, way * -0.1f + new Vector3(0, 0.075f, 0), way * -0.075f + new Vector3(0, 0.055f, 0));
-            s.Tube(7, 0.021f, 0.012f, way * -0.075f + new Vector3(0, 0.055f, 0), way * -0.03f + new Vector3(0, 0.028f, 0),
-                way * 0.03f + new Vector3(0, 0.022f, 0), way * 0.085f + new Vector3(0, 0.042f, 0), way * 0.11f + new Vector3(0, 0.07f, 0));
+            s.With(i % 2 == 0 ? 0xF2CE4B : 0xE9C23F).Tube(9, 0.009f, 0.023f, Part(0, 3)).Tube(9, 0.023f, 0.023f, Part(3, 7))
+                .Tube(9, 0.023f, 0.007f, Part(7, 10));
+
+            Vector3[] Part(int from, int to) => [.. Enumerable.Range(from, to - from + 1)
+                .Select(at => way * (-0.1f + at * 0.021f) + new Vector3(0, 0.024f + (at - 5) * (at - 5) * 0.0021f, 0))];
         }
         s.With(0x7A6A3A).Box(new Vector3(-0.1f, 0.08f, 0), new Vector3(0.024f, 0.03f, 0.05f), 0.008f);
     }

@@ -126,8 +126,8 @@ static class HomeGoods
         s.With(0x8DB44E).Box(new Vector3(0.02f, 0.18f, 0.075f), new Vector3(0.06f, 0.05f, 0.03f), 0.014f)
             .Box(new Vector3(-0.045f, 0.135f, 0.065f), new Vector3(0.04f, 0.05f, 0.03f), 0.014f);
         s.With(Paints.Marigold, SurfaceKind.Metal)
-            .Tube(5, 0.005f, 0.005f, new Vector3(0, 0.06f, 0), new Vector3(-0.085f, 0.09f, 0), new Vector3(-0.11f, 0.16f, 0),
-                new Vector3(-0.085f, 0.23f, 0), new Vector3(0, 0.258f, 0));
+            .Tube(6, 0.006f, 0.006f, [.. Enumerable.Range(0, 13).Select(static i =>
+                new Vector3(-MathF.Sin(i * MathF.PI / 12) * 0.102f, 0.16f - MathF.Cos(i * MathF.PI / 12) * 0.1f, 0))]);
     }
 
     static void DrawSunflower(Shaper s)

@@ -25,19 +25,30 @@ sealed partial class Shaper
     /// </summary>
     internal Shaper Letters(string text, Vector3 middle, Vector3 right, Vector3 up, float height, float bold = 1)
     {
-        const float advance = 3.1f;
+        const float gap = 1.1f;
         var unit = height / 4;
-        var start = middle - right * ((text.Length * advance - 1.1f) * unit / 2) - up * (height / 2);
+        var widths = text.Select(WidthOf).ToArray();
+        var start = middle - right * ((widths.Sum() + gap * (text.Length - 1)) * unit / 2) - up * (height / 2);
+        var pen = 0f;
         for (var i = 0; i < text.Length; i++)
+        {
+            var shift = new Vector2(pen - LeftOf(text[i]), 0);
             foreach (var line in strokes[text[i]].Split(',', StringSplitOptions.RemoveEmptyEntries))
             {
-                var places = line.Split(' ').Select(place => new Vector2(place[0] - '0', place[1] - '0')).ToArray();
+                var places = line.Split(' ').Select(place => new Vector2(place[0] - '0', place[1] - '0') + shift).ToArray();
                 for (var at = 1; at < places.Length; at++)
-                    Stroke(start, right * unit, up * unit, places[at - 1] + new Vector2(i * advance, 0), places[at]
-                        + new Vector2(i * advance, 0), 0.3f * bold);
+                    Stroke(start, right * unit, up * unit, places[at - 1], places[at], 0.3f * bold);
             }
+            pen += widths[i] + gap;
+        }
         return this;
     }
+
+    /// <summary>Returns the column of the grid where a letter begins: 1 for those that are only a stroke in the middle.</summary>
+    static int LeftOf(char letter) => letter is 'I' or '.' ? 1 : 0;
+
+    /// <summary>Returns a letter's width on the grid, so that narrow ones leave no holes in a word.</summary>
+    static int WidthOf(char letter) => letter switch { 'I' or '.' => 0, '1' => 1, _ => 2 };
 
     void Stroke(Vector3 start, Vector3 right, Vector3 up, Vector2 from, Vector2 to, float half)
     {

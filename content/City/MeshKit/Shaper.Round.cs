@@ -31,10 +31,15 @@ sealed partial class Shaper
         Begin();
         sides = RoundFor(sides);
         var rings = new Vector3[path.Length][];
+        Vector3 side = default;
         for (var i = 0; i < path.Length; i++)
         {
             var along = Vector3.Normalize(path[Math.Min(i + 1, path.Length - 1)] - path[Math.Max(i - 1, 0)]);
-            var side = Vector3.Normalize(Vector3.Cross(MathF.Abs(along.Y) > 0.95f ? Vector3.UnitX : Vector3.UnitY, along));
+            // Each ring keeps the turn of the one before it: a tube that twists is pinched.
+            side -= along * Vector3.Dot(side, along);
+            if (side.LengthSquared() < 0.01f)
+                side = Vector3.Cross(MathF.Abs(along.Y) > 0.95f ? Vector3.UnitX : Vector3.UnitY, along);
+            side = Vector3.Normalize(side);
             var up = Vector3.Cross(along, side);
             var radius = float.Lerp(startRadius, endRadius, (float)i / (path.Length - 1));
             var middle = path[i];
@@ -59,8 +64,8 @@ sealed partial class Shaper
         return this;
     }
 
-    /// <summary>Rotation for slabs that are written as seen from the left: their x runs along z.</summary>
-    internal static readonly Matrix4x4 SideView = Matrix4x4.CreateRotationY(-MathF.PI / 2);
+    /// <summary>Rotation that turns x to z.</summary>
+    static readonly Matrix4x4 SideView = Matrix4x4.CreateRotationY(-MathF.PI / 2);
 
     /// <summary>
     /// Draws a slab: an outline, counter-clockwise in x and y as seen along z, with a thickness along z and slanting edges.
@@ -83,6 +88,16 @@ sealed partial class Shaper
         return this;
 
         static Vector3[] At(Vector2[] points, float z) => [.. points.Select(point => new Vector3(point, z))];
+    }
+
+    /// <summary>Draws a slab whose outline is seen from the left: its x runs along z, and its thickness along x.</summary>
+    internal Shaper SideSlab(ReadOnlySpan<Vector2> outline, float thickness, float chamfer = 0)
+    {
+        var place = Place;
+        Place = SideView * place;
+        Slab(outline, thickness, chamfer);
+        Place = place;
+        return this;
     }
 
     void Join(Vector3[][] rings, bool closed, Func<int, int, (Color32, Surface)?>? cells = null)

@@ -3,12 +3,12 @@ using System.Text.Json;
 namespace City.Props;
 
 /// <summary>
-/// Makes the weapons: plain light grey shapes, each with one bright detail. The fist closes around the origin, and the barrel points along
-/// z.
+/// Makes the weapons: light grey metal, a stock in one colour and one bright detail, so that they are told apart on dark plates. The fist
+/// closes around the origin, and the barrel points along z.
 /// </summary>
 public sealed class Weapons : IRecipe
 {
-    const int Grey = 0xC9CDD2, Dark = 0x646B76, Sides = 10;
+    const int Grey = 0xA9B2BD, Dark = 0x59616D, Wood = 0xB07C4C, Sides = 10;
 
     /// <summary>Direction in which the fingers of the right hand point while the person's arms hang at rest.</summary>
     static readonly Vector3 fingers = new(MathF.Cos(Slope), -MathF.Sin(Slope), 0);
@@ -151,11 +151,14 @@ public sealed class Weapons : IRecipe
 
     static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];
 
-    static void Grip(Shaper s, float lean = .02f) =>
-        s.With(Dark).Box(new(0, -.015f, -.012f - lean / 2), new(.03f, .105f, .046f), .006f, topShift: new(0, 0, lean));
+    static void Grip(Shaper s) =>
+        s.With(Dark).SideSlab([new(-.052f, -.068f), new(-.006f, -.07f), new(.002f, -.02f), new(.018f, .038f), new(-.028f, .038f),
+            new(-.036f, 0)], .03f, .006f);
 
+    /// <summary>Draws the trigger and the bow around it.</summary>
     static void Guard(Shaper s) =>
-        s.With(Dark).Tube(6, .004f, .004f, new(0, .022f, .078f), new(0, -.008f, .072f), new(0, -.012f, .03f), new(0, .012f, .016f));
+        s.With(Dark).Tube(6, .0035f, .0035f, new(0, .026f, .08f), new(0, .004f, .078f), new(0, -.01f, .066f), new(0, -.013f, .044f),
+            new(0, -.006f, .024f), new(0, .012f, .014f)).Tube(6, .004f, .003f, new(0, .026f, .044f), new(0, .003f, .04f));
 
     static void DrawScope(Shaper s)
     {
@@ -224,57 +227,91 @@ public sealed class Weapons : IRecipe
     {
         Grip(s);
         Guard(s);
-        s.With(Grey).Box(new(0, .06f, .055f), new(.03f, .036f, .19f), .005f);
-        s.With(Dark).Box(new(0, .034f, .055f), new(.026f, .018f, .165f), .004f)
+        s.With(Wood).SideSlab([new(-.046f, -.06f), new(-.012f, -.062f), new(-.002f, -.012f), new(.008f, .022f), new(-.026f, .022f),
+            new(-.032f, -.006f)], .034f, .004f);
+        s.With(Dark).SideSlab([new(-.04f, .026f), new(.138f, .026f), new(.138f, .046f), new(-.05f, .046f)], .026f, .003f)
             .Tube(Sides, .008f, .008f, new(0, .062f, .14f), new(0, .062f, .155f));
-        s.With(Paints.Coral).Box(new(0, .0805f, .13f), new(.005f, .007f, .012f), 0).Box(new(0, .0805f, -.03f), new(.016f, .007f, .01f), 0);
-        s.With(Paints.Coral).Box(new(0, .06f, -.02f), new(.0312f, .012f, .02f), 0);
+        s.With(Grey).SideSlab([new(-.048f, .042f), new(.15f, .042f), new(.15f, .072f), new(.142f, .08f), new(-.036f, .08f),
+            new(-.046f, .07f)], .03f, .004f);
+        s.With(Dark).Box(new(0, .071f, .06f), new(.0304f, .012f, .034f));
+        for (var i = 0; i < 4; i++)
+            s.Box(new(0, .062f, -.033f + i * .008f), new(.0306f, .024f, .003f));
+        s.With(Paints.Coral).Box(new(0, .0835f, .134f), new(.005f, .008f, .01f)).Box(new(0, .0835f, -.028f), new(.018f, .008f, .01f));
     }
 
     static void DrawSubmachineGun(Shaper s)
     {
         Grip(s);
         Guard(s);
-        s.With(Grey).Box(new(0, .058f, .075f), new(.042f, .058f, .24f), .007f);
-        s.With(Dark).Tube(Sides, .013f, .013f, new(0, .058f, .19f), new(0, .058f, .30f))
-            .Box(new(0, -.03f, .085f), new(.024f, .13f, .036f), .004f, topShift: new(0, 0, -.012f))
-            .Tube(6, .007f, .007f, new(.014f, .066f, -.04f), new(.014f, .05f, -.24f))
-            .Tube(6, .007f, .007f, new(-.014f, .066f, -.04f), new(-.014f, .05f, -.24f))
-            .Box(new(0, .03f, -.245f), new(.036f, .10f, .016f), .004f);
-        s.With(Paints.Marigold).Box(new(0, .089f, .07f), new(.018f, .01f, .14f), .002f);
+        s.With(Grey).SideSlab([new(-.045f, .034f), new(.19f, .034f), new(.19f, .074f), new(.176f, .087f), new(-.032f, .087f),
+            new(-.045f, .074f)], .042f, .006f);
+        s.With(Dark).Tube(Sides, .018f, .018f, new(0, .058f, .185f), new(0, .058f, .25f))
+            .Tube(Sides, .01f, .01f, new(0, .058f, .25f), new(0, .058f, .30f))
+            .SideSlab([new(.084f, -.098f), new(.118f, -.092f), new(.104f, .036f), new(.068f, .036f)], .024f, .004f)
+            .Tube(6, .006f, .006f, new(.014f, .072f, -.04f), new(.014f, .066f, -.24f))
+            .Tube(6, .006f, .006f, new(-.014f, .072f, -.04f), new(-.014f, .066f, -.24f))
+            .SideSlab([new(-.254f, -.03f), new(-.238f, -.024f), new(-.232f, .082f), new(-.25f, .086f)], .036f, .004f)
+            .Box(new(0, .062f, .05f), new(.0424f, .014f, .05f)).Box(new(0, .1f, .165f), new(.006f, .024f, .01f));
+        s.With(Paints.Marigold).Box(new(0, .089f, .05f), new(.018f, .01f, .16f), .002f);
     }
 
     static void DrawRifle(Shaper s)
     {
+        const int green = 0x7E9F78;
         Grip(s);
         Guard(s);
-        s.With(Grey).Box(new(0, .056f, .06f), new(.042f, .062f, .22f), .007f).Box(new(0, .058f, .25f), new(.038f, .046f, .18f), .008f)
-            .Box(new(0, .03f, -.17f), new(.034f, .075f, .26f), .008f, topShift: new(0, 0, .02f));
-        s.With(Dark).Tube(Sides, .010f, .010f, new(0, .062f, .33f), new(0, .062f, .50f))
-            .Box(new(0, -.025f, .10f), new(.025f, .12f, .055f), .005f, topShift: new(0, 0, -.02f))
-            .Box(new(0, .09f, .04f), new(.016f, .008f, .17f), 0).Box(new(0, .102f, .31f), new(.006f, .026f, .012f), 0);
-        s.With(Paints.Teal).Box(new(0, .058f, .205f), new(.0395f, .047f, .022f), .004f);
+        s.With(Dark).SideSlab([new(.112f, -.092f), new(.152f, -.076f), new(.136f, -.02f), new(.13f, .036f), new(.082f, .036f),
+            new(.09f, -.03f)], .025f, .004f);
+        s.With(Grey).SideSlab([new(-.055f, .03f), new(.175f, .03f), new(.175f, .08f), new(.16f, .088f), new(-.042f, .088f),
+            new(-.055f, .078f)], .042f, .006f);
+        s.With(green)
+            .SideSlab([new(-.302f, -.04f), new(-.26f, -.032f), new(-.05f, .036f), new(-.05f, .08f), new(-.302f, .08f)], .034f, .007f)
+            .SideSlab([new(.17f, .032f), new(.335f, .042f), new(.335f, .078f), new(.17f, .082f)], .04f, .008f);
+        s.With(Dark).SideSlab([new(-.314f, -.044f), new(-.299f, -.044f), new(-.299f, .084f), new(-.314f, .084f)], .036f, .004f)
+            .Tube(Sides, .009f, .009f, new(0, .062f, .33f), new(0, .062f, .45f))
+            .Tube(Sides, .014f, .014f, new(0, .062f, .45f), new(0, .062f, .50f))
+            .Box(new(0, .09f, .04f), new(.016f, .008f, .17f)).Box(new(0, .094f, .32f), new(.006f, .036f, .012f));
+        for (var i = 0; i < 4; i++)
+            s.Box(new(0, .064f, .2f + i * .034f), new(.0404f, .009f, .02f));
+        s.With(Paints.Marigold).Box(new(0, .06f, 0), new(.0424f, .012f, .026f));
     }
 
     static void DrawShotgun(Shaper s)
     {
-        s.With(0xD9B98C).Box(new(0, .005f, -.16f), new(.034f, .07f, .30f), .012f, topShift: new(0, 0, .02f));
         Guard(s);
-        s.With(Grey).Box(new(0, .05f, .06f), new(.042f, .058f, .18f), .008f);
-        s.With(Dark).Tube(Sides, .012f, .012f, new(0, .065f, .14f), new(0, .065f, .56f))
+        s.With(Wood).SideSlab([new(-.30f, -.085f), new(-.26f, -.08f), new(-.07f, -.03f), new(.015f, -.008f), new(.03f, .03f),
+            new(.02f, .07f), new(-.03f, .05f), new(-.08f, .028f), new(-.12f, .036f), new(-.30f, .03f)], .034f, .008f);
+        s.With(Grey).SideSlab([new(-.012f, .024f), new(.15f, .024f), new(.15f, .078f), new(.03f, .078f), new(-.012f, .062f)], .042f, .006f);
+        s.With(Dark).SideSlab([new(-.314f, -.09f), new(-.298f, -.088f), new(-.298f, .034f), new(-.314f, .034f)], .036f, .004f)
+            .Tube(Sides, .012f, .012f, new(0, .065f, .14f), new(0, .065f, .56f))
             .Tube(Sides, .011f, .011f, new(0, .036f, .14f), new(0, .036f, .46f));
-        s.With(Paints.Coral).Tube(Sides, .021f, .021f, new(0, .036f, .23f), new(0, .036f, .37f));
+        s.With(Wood).Tube(Sides, .021f, .021f, new(0, .036f, .23f), new(0, .036f, .37f));
+        s.With(Dark);
+        for (var i = 0; i < 5; i++)
+            s.Tube(Sides, .0216f, .0216f, new(0, .036f, .25f + i * .022f), new(0, .036f, .256f + i * .022f));
+        // Spare shells on both sides, and the bead to aim by.
+        for (var i = 0; i < 8; i++)
+            s.With(Paints.Coral).Tube(8, .0075f, .0075f, new(i % 2 * .05f - .025f, .036f, .045f + i / 2 * .02f),
+                new(i % 2 * .05f - .025f, .072f, .045f + i / 2 * .02f));
+        s.Box(new(0, .08f, .545f), new(.006f, .01f, .008f));
     }
 
     static void DrawLongRifle(Shaper s)
     {
+        const int sand = 0xC7AE82;
         Grip(s);
         Guard(s);
-        s.With(Grey).Box(new(0, .05f, .10f), new(.04f, .05f, .34f), .008f)
-            .Box(new(0, .02f, -.19f), new(.034f, .085f, .25f), .01f, topShift: new(0, 0, .02f));
-        s.With(Dark).Tube(Sides, .010f, .008f, new(0, .062f, .25f), new(0, .062f, .74f))
-            .Box(new(0, .01f, .10f), new(.026f, .06f, .06f), .004f)
-            .Tube(6, .005f, .005f, new(.02f, .066f, -.01f), new(.052f, .05f, -.015f));
-        s.With(Paints.Marigold).Box(new(0, .05f, .275f), new(.0415f, .051f, .02f), .004f);
+        s.With(sand).SideSlab([new(-.312f, -.055f), new(-.26f, -.05f), new(-.06f, .014f), new(.27f, .024f), new(.3f, .036f),
+            new(.3f, .054f), new(-.06f, .054f), new(-.1f, .066f), new(-.312f, .066f)], .038f, .007f);
+        s.With(Grey).SideSlab([new(-.05f, .044f), new(.2f, .044f), new(.2f, .076f), new(.19f, .083f), new(-.04f, .083f), new(-.05f, .076f)],
+            .032f, .005f);
+        s.With(Dark).SideSlab([new(-.324f, -.06f), new(-.309f, -.06f), new(-.309f, .07f), new(-.324f, .07f)], .04f, .004f)
+            .Tube(Sides, .011f, .008f, new(0, .062f, .19f), new(0, .062f, .69f))
+            .Tube(Sides, .014f, .014f, new(0, .062f, .69f), new(0, .062f, .74f))
+            .SideSlab([new(.08f, -.026f), new(.13f, -.026f), new(.134f, .024f), new(.076f, .024f)], .026f, .004f)
+            .Box(new(0, .086f, .06f), new(.016f, .008f, .2f))
+            .Tube(6, .005f, .005f, new(.014f, .066f, -.01f), new(.048f, .05f, -.015f));
+        s.With(Paints.Marigold).Tube(8, .009f, .009f, new(.044f, .052f, -.0145f), new(.058f, .045f, -.016f))
+            .Box(new(0, .04f, .25f), new(.0384f, .01f, .03f));
     }
 }

@@ -10,10 +10,11 @@ sealed class Showroom : ShopRoom
     const int Sports = 5;
 
     /// <summary>Place of the shown car, which is turned to the light of the door.</summary>
-    static readonly Vector3 table = new(0.25f, 0.1f, -5.05f);
+    internal static readonly Vector3 Table = new(0.25f, 0.1f, -5.05f);
+    internal const float Turn = 58;
 
     static readonly Vector3 desk = new(-1.65f, 0, -1.5f);
-    const float Radius = 2.35f, Turn = 58;
+    const float Radius = 2.35f;
 
     /// <summary>Camera of a buyer. The car is at the left of the picture, beside the card with its price.</summary>
     internal static readonly Vector3 Eye = new(2.2f, 1.75f, -1.4f), Target = new(-0.8f, 0.55f, -5.05f);
@@ -32,8 +33,8 @@ sealed class Showroom : ShopRoom
         Put("Beside", new Vector3(0.25f, 1, -3.3f), 0,
             Component("BoxCollider", ("Size", Numbers(new Vector3(4.4f, 2, 1.2f))), ("IsTrigger", true)),
             Component("VehicleProductPlace", ("VehicleShopId", Dealer), ("VehicleProductId", Sports), ("CameraTarget", "Camera"))),
-        Put("Parked", table, Turn, Component("ShownVehicle", ("VehicleProductId", Sports))),
-        Put("Stand", table, Turn), Film(Eye, Target),
+        Put("Parked", Table, Turn, Component("ShownVehicle", ("VehicleProductId", Sports))),
+        Put("Stand", Table, Turn), Film(Eye, Target),
     ];
 
     protected override void Draw()
@@ -41,12 +42,12 @@ sealed class Showroom : ShopRoom
         Surface(new Vector3(Right, Floor, -Front), new Vector3(0, 0, -Depth), new Vector3(Width, 0, 0), 6, 7,
             static (column, row) => (row + column) % 2 == 0 ? 0xEDE8DF : 0xE3DCD0);
         DrawWalls(side: 0xF2EEE6, lower: 0xF2EEE6, back: 0x2F4A5E, ceiling: 0xFAF7F1);
-        S.With(0x3A4650, SurfaceKind.Metal).Lathe(table with { Y = 0 }, 40, (Radius + 0.06f, 0), (Radius + 0.06f, 0.07f), (Radius, 0.1f));
-        S.With(0x9FB0B8).Lathe(table with { Y = 0 }, 40, (Radius, 0.1f), (0, 0.1f));
-        Block(table with { Y = 0.05f }, new Vector3(Radius * 1.6f, 0.1f, Radius * 1.6f));
+        S.With(0x3A4650, SurfaceKind.Metal).Lathe(Table with { Y = 0 }, 40, (Radius + 0.06f, 0), (Radius + 0.06f, 0.07f), (Radius, 0.1f));
+        S.With(0x9FB0B8).Lathe(Table with { Y = 0 }, 40, (Radius, 0.1f), (0, 0.1f));
+        Block(Table with { Y = 0.05f }, new Vector3(Radius * 1.6f, 0.1f, Radius * 1.6f));
         // The collider of the shown car. Solids can't be turned, so several small ones follow the turned car.
         for (var along = -1.4f; along < 1.6f; along += 0.49f)
-            Block(table + Vector3.Transform(new Vector3(0, 0.6f, along), Angles.ToRotation(new Vector3(0, Turn, 0))),
+            Block(Table + Vector3.Transform(new Vector3(0, 0.6f, along), Angles.ToRotation(new Vector3(0, Turn, 0))),
                 new Vector3(1.4f, 1.2f, 1.4f));
         S.With(Paints.Marigold, SurfaceKind.Lamp)
             .Letters("MOTOR HALL", new Vector3(0, 2.45f, Back + 0.03f), -Vector3.UnitX, Vector3.UnitY, 0.34f);

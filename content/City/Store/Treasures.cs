@@ -102,11 +102,13 @@ public sealed class Treasures : IRecipe
 
     static void DrawSunglasses(Shaper s)
     {
+        s.With(0xC9762F).Tube(6, 0.006f, 0.006f, At(-0.02f, 0.058f, 0), At(0, 0.063f, 0), At(0.02f, 0.058f, 0));
         foreach (var side in new[] { -1, 1 })
         {
-            s.With(0x20242B).Box(At(side * 0.055f, 0.035f, 0.004f), At(0.076f, 0.05f, 0.012f), 0.018f);
-            s.With(0xC9762F).Box(At(side * 0.055f, 0.035f, 0), At(0.096f, 0.068f, 0.01f), 0.024f);
-            s.Tube(5, 0.005f, 0.005f, At(side * 0.098f, 0.05f, 0), At(side * 0.1f, 0.045f, -0.13f));
+            s.With(0xC9762F).Tube(20, 0.046f, 0.046f, At(side * 0.056f, 0.046f, -0.006f), At(side * 0.056f, 0.046f, 0.006f))
+                .Tube(6, 0.006f, 0.005f, At(side * 0.1f, 0.056f, 0), At(side * 0.104f, 0.056f, -0.1f), At(side * 0.102f, 0.036f, -0.135f));
+            s.With(0x2E4450, SurfaceKind.Glass)
+                .Tube(20, 0.037f, 0.037f, At(side * 0.056f, 0.046f, -0.008f), At(side * 0.056f, 0.046f, 0.008f));
         }
     }
 

@@ -23,7 +23,9 @@ sealed class Hills(StreetPlan plan)
         var inland = Rise(shore, 50, 300);
         var hills = Rise(away, 90, 480) * (18 + 95 * Noise(x / 310, z / 310) + 22 * Noise(x / 95, z / 95)) + 2 * Rise(away, 90, 130)
             * Noise(x / 37, z / 37);
-        return hills * inland + 120 * Rise(away, 760, 890) * Rise(shore, -45, 50) - float.Lerp(Below, Depth, Rise(-shore, 0, 12));
+        // A headland has a bluff at the water and climbs slowly behind it to an uneven crest.
+        var headland = (50 * Rise(shore, -45, 40) + (40 + 70 * Noise(x / 130 + 3, z / 130)) * Rise(shore, 0, 260)) * Rise(away, 760, 890);
+        return hills * inland + headland - float.Lerp(Below, Depth, Rise(-shore, 0, 12));
     }
 
     /// <summary>Returns the height of the coarsest mesh, which is drawn for distant hills.</summary>

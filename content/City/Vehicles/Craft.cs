@@ -252,13 +252,7 @@ static class Craft
         IsPane(hasGlass, at, sides) ? (Color32.Rgb(Glass), new Surface(SurfaceKind.Glass))
             : (Color32.Rgb(HeightOf(at, sides) < 0.05f ? low : high), new Surface(SurfaceKind.Paint));
 
-    static void Fin(Shaper s, ReadOnlySpan<Vector2> outline)
-    {
-        var place = s.Place;
-        s.Place = Shaper.SideView * place;
-        s.Slab(outline, .1f, .03f);
-        s.Place = place;
-    }
+    static void Fin(Shaper s, ReadOnlySpan<Vector2> outline) => s.SideSlab(outline, .1f, .03f);
 
     static void WheelAt(Shaper s, Vector3 at, float radius)
     {

@@ -50,14 +50,6 @@ static class TwoWheelers
 
     static int Sides(Detail detail, int near) => detail == Detail.Near ? near : 3;
 
-    static void SideSlab(this Shaper s, ReadOnlySpan<Vector2> outline, float thickness, float chamfer)
-    {
-        var place = s.Place;
-        s.Place = Shaper.SideView * place;
-        s.Slab(outline, thickness, chamfer);
-        s.Place = place;
-    }
-
     static void DrawBicycle(Shaper s, Detail detail, bool isDriven)
     {
         var (crank, seat, head, rear) = (new Vector3(0, 0.28f, -0.06f), new Vector3(0, 0.80f, -0.22f), new Vector3(0, 0.82f, 0.36f),

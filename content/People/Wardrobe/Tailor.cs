@@ -107,12 +107,13 @@ sealed partial class Tailor
         var hand = figure["RightHand"];
         var (ahead, up) = (Vector3.Normalize((hand.End - hand.Joint) with { Z = 0 }), Vector3.UnitZ);
         var fist = Vector3.Lerp(hand.Joint, hand.End, .7f);
-        var aside = Vector3.Cross(ahead, up);
+        var (aside, dark) = (Vector3.Cross(ahead, up), Color32.Rgb(0x59616D));
         return Start()
-            .Add(Shape.Slab(fist + ahead * .055f + up * .058f, aside, up, ahead, new(.014f, .018f, .095f), .005f), .008f, 60,
-                Color32.Rgb(0xC9CDD2), default, "RightHand")
-            .Add(Shape.Slab(fist - up * .005f, aside, up, ahead, new(.014f, .055f, .022f), .005f), .008f, 60, Color32.Rgb(0x646B76),
+            .Add(Shape.Slab(fist + ahead * .055f + up * .062f, aside, up, ahead, new(.014f, .015f, .095f), .003f), .005f, 90,
+                Color32.Rgb(0x87909D), default, "RightHand")
+            .Add(Shape.Slab(fist + ahead * .05f + up * .042f, aside, up, ahead, new(.012f, .009f, .08f), .003f), .005f, 60, dark,
                 default, "RightHand")
+            .Add(Shape.Slab(fist - up * .005f, aside, up, ahead, new(.014f, .055f, .022f), .004f), .006f, 60, dark, default, "RightHand")
             .ToMesh();
     }
 
