@@ -77,7 +77,8 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
     /// <summary>Adds a prompt. If the panel for prompts doesn't exist yet, this is repeated later.</summary>
     void Offer(string words, string icon, Action use)
     {
-        if (words != "" && MuiUtil.AddInteractTip(Phrase.Of(words.TrimStart('#')), icon, use, Away, kind: OfferKind.Shop) is > 0 and var tip)
+        if (words != ""
+            && MuiUtil.AddInteractTip(Phrase.Of(words.TrimStart('#')), icon, use, Away, kind: OfferKind.Shop) is > 0 and var tip)
             tips.Add(tip);
     }
 
