@@ -65,7 +65,7 @@ sealed partial class Shaper
     }
 
     /// <summary>Rotation that turns x to z.</summary>
-    static readonly Matrix4x4 SideView = Matrix4x4.CreateRotationY(-MathF.PI / 2);
+    static readonly Matrix4x4 sideView = Matrix4x4.CreateRotationY(-MathF.PI / 2);
 
     /// <summary>
     /// Draws a slab: an outline, counter-clockwise in x and y as seen along z, with a thickness along z and slanting edges.
@@ -94,7 +94,7 @@ sealed partial class Shaper
     internal Shaper SideSlab(ReadOnlySpan<Vector2> outline, float thickness, float chamfer = 0)
     {
         var place = Place;
-        Place = SideView * place;
+        Place = sideView * place;
         Slab(outline, thickness, chamfer);
         Place = place;
         return this;
