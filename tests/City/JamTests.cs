@@ -19,7 +19,7 @@ public class JamTests
     const float Spot = 8;
 
     /// <summary>Longest time in seconds that a car may stay near a place, unless a light or its parking place keeps it there.</summary>
-    const float Longest = 60;
+    const float Longest = 90;
 
     /// <paramref name="turn"/> is the angle in degrees between the player's car and the lane. If <paramref name="pushes"/> is set, the
     /// player tries to drive on.

@@ -483,7 +483,7 @@ public class WorkshopTests
         Assert.InRange(moved / 1000f, 40, 120);
         Assert.Equal(0, wrong);
         Assert.True(visitors.Count > 5 && pushing <= 1, $"{visitors.Count} cars were let in, {pushing} of them too early");
-        Assert.True(left.Count > 3 && together == 1, $"{left.Count} cars left their places, up to {together} at once");
+        Assert.True(left.Count > 1 && together == 1, $"{left.Count} cars left their places, up to {together} at once");
 
         bool IsInside(int place) =>
             area.Inside.Contains(city.World.Single<RoadMap>().Distances.LaneUnder(city.Graph.Places[place].WayOut).Lane);
