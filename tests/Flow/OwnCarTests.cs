@@ -53,6 +53,8 @@ public class OwnCarTests
         game.ClickUntil(static () => Player.PlayerGetOnVehicleComp.IsGettingOn || Player.FsmComp.CurrentState is not MoveState);
         game.RestUntil(static () => Player.FsmComp.CurrentState is DrivingCarState && RadioManager.Station != null,
             static () => $"The player's state is {Player.FsmComp.CurrentState}, the station is {RadioManager.Station?.name}.");
+        Assert.Contains(LocalizationManager.GetString(car.VehicleConfig.modelName), UIManager.RootView.Walk().OfType<MLabelPro>()
+            .Single(static label => label.Name == "txtpro-vehicleName").value);
         HearThePolice(game);
         Assert.Equal(car.Data!.VehicleStatus!.AudioRadioCfgId, RadioManager.Station!.id);
         Assert.True(PlayedGame.IsSeen("gp-radio"), "The driver doesn't read how to change the station.");
