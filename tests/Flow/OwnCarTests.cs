@@ -136,8 +136,10 @@ public class OwnCarTests
         RestUntilIn(city);
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
         game.RestUntil(() => Player.FsmComp.CurrentState is DrivingCarState
-            && VehicleManager.TryQueryWithUniqueId(own.UniqueId, out car) && car.Driver == Player,
+            && VehicleManager.TryQueryWithUniqueId(own.UniqueId, out car) && car.Driver == Player && MuiPanelOpenTool.IsMainHudShown,
             static () => $"The player's state is {Player.FsmComp.CurrentState}.");
+        game.Run(0.2);
+        Assert.True(PlayedGame.IsRead("Settings") && !PlayedGame.IsRead("Phone"), "The driver reads that Esc opens the phone.");
 
         static bool Says(string words) => UIManager.RootView.Walk().OfType<MLabel>()
             .Any(label => label.text == words && PlayedGame.IsSeen(label));
