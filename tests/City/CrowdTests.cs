@@ -1,6 +1,7 @@
 using System.Numerics;
 using CitySim.Core;
 using CitySim.Crowd;
+using CitySim.Crowd.Fear;
 using CitySim.Damage;
 using CitySim.Roads;
 using CitySim.Roads.Records;
@@ -276,6 +277,44 @@ public class CrowdTests
         Assert.Equal(1, most);
         Assert.InRange(lines, 4, 11);
         Sounds.Close();
+    }
+
+    [Fact]
+    public void A_person_who_is_shot_cries_out_and_says_no_more()
+    {
+        using var city = new DrivenCity(1024, 0);
+        var world = city.World;
+        city.AddPeople(0);
+        Sounds.OpenInMemory();
+        var line = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate * 100], 1)), "line");
+        var cry = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate / 4], 1)), "cry");
+        world.AddSystem<TalkSoundSystem, PresentationGroup>().Lines = [[line]];
+        world.AddSystem<ScreamSystem, PresentationGroup>().Cries = [[cry]];
+        var person = world.Create();
+        world.Add(person, new AnimationStateComponent { Move = CrowdMove.Talk });
+        world.Add(person, new PedestrianSkinComponent());
+        world.Add(person, new LocalTransform(world.CullPoint, Quaternion.Identity));
+        world.Add(person, new HealthComponent(1));
+        world.Add<AliveTag>(person);
+        Run(20);
+        Assert.Equal(1, Sounds.PlayingCount);
+        world.System<EntityDamageEventConsumerSystem>().Add(new DamageHitData(person, 5, Vector3.UnitZ, default) { IsShot = true });
+        Run(2);
+        Assert.Equal(2, Sounds.PlayingCount);
+        world.Write<AnimationStateComponent>(person).Move = CrowdMove.Fall;
+        Run(20);
+        Assert.Equal(0, Sounds.PlayingCount);
+        Sounds.Close();
+
+        void Run(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                city.Run();
+                Sounds.Update(world.CullPoint, Quaternion.Identity);
+                Sounds.Render(new float[(int)(SoundFile.Rate * DrivenCity.Step) * 2]);
+            }
+        }
     }
 
     [Theory]

@@ -107,13 +107,14 @@ public sealed class SceneService : Behaviour
         var murmur = Load<SoundClip>("Audio/Ambient_Crowd.sound");
         var screams = LoadAll("Audio/Voice/Man_Scream_0.sound", "Audio/Voice/Woman_Scream_0.sound");
         var lines = Task.WhenAll(LoadTakes("Audio/Voice/Man_Line"), LoadTakes("Audio/Voice/Woman_Line"));
+        var cries = Task.WhenAll(LoadTakes("Audio/Voice/Man_Hurt"), LoadTakes("Audio/Voice/Woman_Hurt"));
         var steps = LoadTakes("Audio/Body/Step_Concrete");
         var stop = Load<SoundClip>("Audio/Vehicle/Stop.sound");
         var door = Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
         var crashes = LoadAll("Audio/Vehicle/Crash_0.sound", "Audio/Vehicle/Crash_1.sound");
         var ignition = Load<SoundClip>("Audio/Vehicle/Start.sound");
         // All assets load at the same time: one after the other, each would take a frame.
-        await Task.WhenAll([.. loading, mapping, crowded, transits, screams, lines, steps, crashes]);
+        await Task.WhenAll([.. loading, mapping, crowded, transits, screams, lines, cries, steps, crashes]);
         var (cars, lamps) = (await carFile, await lampFile);
         var doors = doorFile == null ? null : await doorFile;
         var props = propFile == null ? null : await propFile;
@@ -151,7 +152,8 @@ public sealed class SceneService : Behaviour
             PedestrianInitializer.Initialize(world, poses.Catalogue);
             world.System<PedestrianMovementSystem>().Poses = poses;
             world.AddSystem<CrowdSoundSystem, PresentationGroup>().Clip = await murmur;
-            world.AddSystem<ScreamSystem, PresentationGroup>().Clips = await screams;
+            var voices = world.AddSystem<ScreamSystem, PresentationGroup>();
+            (voices.Clips, voices.Cries) = (await screams, await cries);
             world.AddSystem<TalkSoundSystem, PresentationGroup>().Lines = await lines;
             world.AddSystem<StepSoundSystem, PresentationGroup>().Steps = await steps;
             world.System<PedestrianDeathSystem>().Bodies = world.AddSystem<PersonBodySystem, FrameEndGroup>();

@@ -1,22 +1,28 @@
+using CitySim.Damage;
 using Engine.Sound;
 using Engine.Sound.Mixing;
 
 namespace CitySim.Crowd.Fear;
 
-/// <summary>Lets some people scream when they start to run in view of the player.</summary>
+/// <summary>Lets some people scream when they start to run in view of the player, and everybody cry out who is hurt.</summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class ScreamSystem : GameSystem
 {
     readonly List<Scream> screams = [];
     AreaTriggerSystem fear = null!;
+    EntityDamageEventConsumerSystem damage = null!;
 
     /// <summary>Scream for each figure of the crowd.</summary>
     public SoundClip?[] Clips { get; set; } = [];
+
+    /// <summary>Cries of hurt people for each figure of the crowd.</summary>
+    public SoundClip[][] Cries { get; set; } = [];
 
     protected override void OnCreate()
     {
         Require<PavementsReference>();
         fear = World.System<AreaTriggerSystem>();
+        damage = World.System<EntityDamageEventConsumerSystem>();
     }
 
     protected override void OnUpdate()
@@ -26,9 +32,16 @@ public sealed class ScreamSystem : GameSystem
             if (screams.Count < config.ScreamEntityLimit && World.Exists(person) && World.Random.NextSingle() < config.ChanceToScream
                 && PoolEntitySystem.IsSeen(World.Read<LocalTransform>(person).Position))
                 screams.Add(new Scream(person, Time.Now + World.Random.NextSingle() * config.ScreamDelay));
+        foreach (var person in damage.Hurt)
+            if (World.Has<PedestrianSkinComponent>(person)
+                && Cries.ElementAtOrDefault(World.Read<PedestrianSkinComponent>(person).Figure) is { Length: > 0 } cries)
+                Call(cries[Random.Shared.Next(cries.Length)], person);
         for (var i = screams.Count - 1; i >= 0; i--)
-            if (!World.Exists(screams[i].Person) || screams[i].HasBegun && !screams[i].Sound.IsPlaying)
+            if (!World.IsOn<AliveTag>(screams[i].Person) || screams[i].HasBegun && !screams[i].Sound.IsPlaying)
+            {
+                screams[i].Sound.Stop(0.1f);
                 screams.RemoveAt(i);
+            }
             else if (Time.Now >= screams[i].From)
                 screams[i] = screams[i] with { Sound = Play(screams[i]), HasBegun = true };
     }
@@ -36,18 +49,20 @@ public sealed class ScreamSystem : GameSystem
     /// <summary>Starts the scream, or moves it along with the running person.</summary>
     PlayingSound Play(in Scream scream)
     {
-        var mouth = World.Read<LocalTransform>(scream.Person).Position + new Vector3(0, 1.5f, 0);
         if (scream.HasBegun)
-            scream.Sound.MoveTo(mouth);
+            scream.Sound.MoveTo(MouthOf(scream.Person));
         else if (Clips.ElementAtOrDefault(World.Read<PedestrianSkinComponent>(scream.Person).Figure) is { } clip)
-            return Sounds.Play(clip,
-                new SoundSettings
-                {
-                    Position = mouth, FullWithin = 4, HeardWithin = 60, Pitch = TalkSoundSystem.PitchOf(scream.Person),
-                    Group = Mixer.GroupOf("Voice"),
-                });
+            return Call(clip, scream.Person);
         return scream.Sound;
     }
+
+    PlayingSound Call(SoundClip clip, Entity person) => Sounds.Play(clip, new SoundSettings
+    {
+        Position = MouthOf(person), FullWithin = 4, HeardWithin = 60, Pitch = TalkSoundSystem.PitchOf(person),
+        Group = Mixer.GroupOf("Voice"),
+    });
+
+    Vector3 MouthOf(Entity person) => World.Read<LocalTransform>(person).Position + new Vector3(0, 1.5f, 0);
 
     readonly record struct Scream(Entity Person, double From, PlayingSound Sound = default, bool HasBegun = false);
 }
