@@ -35,7 +35,7 @@ public sealed class ScreamSystem : GameSystem
         foreach (var person in damage.Hurt)
             if (World.Has<PedestrianSkinComponent>(person)
                 && Cries.ElementAtOrDefault(World.Read<PedestrianSkinComponent>(person).Figure) is { Length: > 0 } cries)
-                Call(cries[Random.Shared.Next(cries.Length)], person);
+                Call(cries[Random.Shared.Next(cries.Length)], person, heardWithin: 30);
         for (var i = screams.Count - 1; i >= 0; i--)
             if (!World.IsOn<AliveTag>(screams[i].Person) || screams[i].HasBegun && !screams[i].Sound.IsPlaying)
             {
@@ -52,13 +52,13 @@ public sealed class ScreamSystem : GameSystem
         if (scream.HasBegun)
             scream.Sound.MoveTo(MouthOf(scream.Person));
         else if (Clips.ElementAtOrDefault(World.Read<PedestrianSkinComponent>(scream.Person).Figure) is { } clip)
-            return Call(clip, scream.Person);
+            return Call(clip, scream.Person, heardWithin: 60);
         return scream.Sound;
     }
 
-    PlayingSound Call(SoundClip clip, Entity person) => Sounds.Play(clip, new SoundSettings
+    PlayingSound Call(SoundClip clip, Entity person, float heardWithin) => Sounds.Play(clip, new SoundSettings
     {
-        Position = MouthOf(person), FullWithin = 4, HeardWithin = 60, Pitch = TalkSoundSystem.PitchOf(person),
+        Position = MouthOf(person), FullWithin = 4, HeardWithin = heardWithin, Pitch = TalkSoundSystem.PitchOf(person),
         Group = Mixer.GroupOf("Voice"),
     });
 
