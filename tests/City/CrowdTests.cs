@@ -279,6 +279,34 @@ public class CrowdTests
         Sounds.Close();
     }
 
+    /// <summary>The player is indoors for five minutes, in which most stays on seats and in groups end.</summary>
+    [Fact]
+    public void After_a_visit_indoors_people_do_not_all_leave_their_places_at_once()
+    {
+        using var city = new DrivenCity(1024, 0);
+        city.AddPeople(600);
+        city.Run(50);
+        var stayed = Staying();
+        city.Simulation.SetResting(true);
+        for (var end = Time.Now + 300; Time.Now < end;)
+            city.Run();
+        city.Simulation.SetResting(false);
+        city.Run(25);
+        Assert.InRange(Staying().Count, stayed.Count * 3 / 4, stayed.Count * 4 / 3);
+        Assert.InRange(stayed.Count(person => city.World.Exists(person) && city.World.Read<StateComponent>(person).IsWalking),
+            0, stayed.Count / 20);
+
+        List<Entity> Staying()
+        {
+            var found = new List<Entity>();
+            foreach (var rows in city.World.Query().All<StateComponent>())
+                foreach (var i in rows)
+                    if (rows.Read<StateComponent>()[i] is { Stays: true } or { ActionState: ActionState.Talking })
+                        found.Add(rows.Entities[i]);
+            return found;
+        }
+    }
+
     [Fact]
     public void A_person_who_is_shot_cries_out_and_says_no_more()
     {
