@@ -308,6 +308,30 @@ public class CrowdTests
     }
 
     [Fact]
+    public void Nobody_stays_on_a_bench_in_the_rain()
+    {
+        using var city = new DrivenCity(1024, 0);
+        city.AddPeople(600);
+        city.Run(10);
+        Assert.NotEqual(0, CountOnBenches());
+        Graphics.Daylight = Graphics.Daylight with { Wetness = 1 };
+        city.Run(300);
+        var left = CountOnBenches();
+        Graphics.Daylight = Graphics.Daylight with { Wetness = 0 };
+        Assert.Equal(0, left);
+
+        int CountOnBenches()
+        {
+            var count = 0;
+            foreach (var rows in city.World.Query().All<StateComponent, DestinationComponent>())
+                foreach (var i in rows)
+                    count += rows.Read<StateComponent>()[i].ActionState == ActionState.Sitting && city.World.Single<PavementsReference>()
+                        .Value.Graph[rows.Read<DestinationComponent>()[i].DestinationNode].TrafficNode <= 0 ? 1 : 0;
+            return count;
+        }
+    }
+
+    [Fact]
     public void A_person_who_is_shot_cries_out_and_says_no_more()
     {
         using var city = new DrivenCity(1024, 0);

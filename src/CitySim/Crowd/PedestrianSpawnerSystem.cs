@@ -151,7 +151,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     /// </summary>
     int FillPlaces(Pavements pavements, PedestrianSpawnerConfig config, bool isStart, int most)
     {
-        var come = 0;
+        var (come, isWet) = (0, PedestrianNodeSystem.IsWet);
         foreach (var node in stays.Keys)
             if (!places.Contains(node))
                 stays.Remove(node);
@@ -161,7 +161,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
                 continue;
             ref readonly var data = ref pavements.Graph[node];
             var isFull = come >= most && !(isStart && data.Type == PedestrianNodeType.TalkArea) && !data.HasOwnPeople;
-            if (isFull || Staying(data.Type, config) is not var (state, share)
+            if (isFull || isWet && data.IsOpenSeat || Staying(data.Type, config) is not var (state, share)
                 || chance.Find(node, share, data.StayTime != default ? data.StayTime : config.StayTime) is not { } stay
                 // A talk area with settings of its own is filled only once, and again after the player has been away.
                 || (data.HasOwnPeople ? stays.ContainsKey(node) : stays.GetValueOrDefault(node) == stay.Number)
