@@ -126,11 +126,14 @@ public class CrowdTests
     }
 
     [Fact]
-    public void A_pedestrian_who_is_run_over_falls_and_others_run_away()
+    public void A_pedestrian_who_is_run_over_cries_out_and_falls_and_others_run_away()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
         city.AddPeople(3000);
+        Sounds.OpenInMemory();
+        var voices = world.System<PedestrianDeathSystem>().Voices = world.AddSystem<ScreamSystem, PresentationGroup>();
+        voices.Cries = [[SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate], 1)), "cry")]];
         city.Run(50);
         var people = world.Query().All<StateComponent, LocalTransform>();
         var victim = people.First;
@@ -148,7 +151,7 @@ public class CrowdTests
                 city.Run();
             }
             Assert.Equal(falls, world.Read<StateComponent>(victim).ActionState == ActionState.Fallen);
-            Assert.Equal(falls, deaths.Count > 0);
+            Assert.Equal((falls, falls), (deaths.Count > 0, Sounds.PlayingCount > 0));
             Assert.All(deaths, static dealer => Assert.Equal((int)FactionType.Player, dealer));
         }
         var running = 0;
@@ -161,6 +164,7 @@ public class CrowdTests
             foreach (var i in rows)
                 Assert.NotEqual(ActionState.ScaryRunning, rows.Read<StateComponent>()[i].ActionState);
         marker.Object.DestroyNow();
+        Sounds.Close();
     }
 
     /// <summary>A person jumps in front of a car of the traffic, too late for it to brake.</summary>
@@ -332,16 +336,14 @@ public class CrowdTests
     }
 
     [Fact]
-    public void A_person_who_is_shot_cries_out_and_says_no_more()
+    public void A_person_who_is_shot_says_no_more()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
         city.AddPeople(0);
         Sounds.OpenInMemory();
         var line = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate * 100], 1)), "line");
-        var cry = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate / 4], 1)), "cry");
         world.AddSystem<TalkSoundSystem, PresentationGroup>().Lines = [[line]];
-        world.AddSystem<ScreamSystem, PresentationGroup>().Cries = [[cry]];
         var person = world.Create();
         world.Add(person, new AnimationStateComponent { Move = CrowdMove.Talk });
         world.Add(person, new PedestrianSkinComponent());
@@ -351,8 +353,6 @@ public class CrowdTests
         Run(20);
         Assert.Equal(1, Sounds.PlayingCount);
         world.System<EntityDamageEventConsumerSystem>().Add(new DamageHitData(person, 5, Vector3.UnitZ, default) { IsShot = true });
-        Run(2);
-        Assert.Equal(2, Sounds.PlayingCount);
         world.Write<AnimationStateComponent>(person).Move = CrowdMove.Fall;
         Run(20);
         Assert.Equal(0, Sounds.PlayingCount);

@@ -6,15 +6,11 @@ public sealed class EntityDamageEventConsumerSystem : GameSystem
 {
     readonly List<DamageHitData> hits = [];
 
-    /// <summary>People, cars and others who were hit in this frame, once for each hit.</summary>
-    internal List<Entity> Hurt { get; } = [];
-
     /// <summary>Adds a hit. It has no effect on entities without health. Main thread only.</summary>
     public void Add(in DamageHitData hit) => hits.Add(hit);
 
     protected override void OnUpdate()
     {
-        Hurt.Clear();
         foreach (var hit in hits)
         {
             if (!World.Has<HealthComponent>(hit.DamagedEntity))
@@ -23,7 +19,6 @@ public sealed class EntityDamageEventConsumerSystem : GameSystem
             // For dead entities, the hit that killed them is kept.
             if (!health.IsAlive)
                 continue;
-            Hurt.Add(hit.DamagedEntity);
             health.Value = Math.Max(health.Value - hit.Damage, 0);
             health.HitDirection = hit.HitDirection;
             health.HitPosition = hit.HitPosition;

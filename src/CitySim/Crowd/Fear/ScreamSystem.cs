@@ -4,25 +4,38 @@ using Engine.Sound.Mixing;
 
 namespace CitySim.Crowd.Fear;
 
-/// <summary>Lets some people scream when they start to run in view of the player, and everybody cry out who is hurt.</summary>
+/// <summary>Lets people cry out when they are hit, and some scream when they start to run in view of the player.</summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class ScreamSystem : GameSystem
 {
+    /// <summary>Shortest time in seconds between two cries, because an explosion hits many people at once.</summary>
+    const double Pause = 0.15;
+
+    static readonly Vector3 mouth = new(0, 1.5f, 0);
+
     readonly List<Scream> screams = [];
     AreaTriggerSystem fear = null!;
-    EntityDamageEventConsumerSystem damage = null!;
+    double criedAt;
 
     /// <summary>Scream for each figure of the crowd.</summary>
     public SoundClip?[] Clips { get; set; } = [];
 
-    /// <summary>Cries of hurt people for each figure of the crowd.</summary>
+    /// <summary>Cries of pain for each figure of the crowd.</summary>
     public SoundClip[][] Cries { get; set; } = [];
+
+    internal void Cry(Entity person)
+    {
+        if (Time.Now < criedAt + Pause
+            || Cries.ElementAtOrDefault(World.Read<PedestrianSkinComponent>(person).Figure) is not { Length: > 0 } cries)
+            return;
+        criedAt = Time.Now;
+        Sounds.Play(cries[Random.Shared.Next(cries.Length)], Voice(person, 40));
+    }
 
     protected override void OnCreate()
     {
         Require<PavementsReference>();
         fear = World.System<AreaTriggerSystem>();
-        damage = World.System<EntityDamageEventConsumerSystem>();
     }
 
     protected override void OnUpdate()
@@ -32,10 +45,6 @@ public sealed class ScreamSystem : GameSystem
             if (screams.Count < config.ScreamEntityLimit && World.Exists(person) && World.Random.NextSingle() < config.ChanceToScream
                 && PoolEntitySystem.IsSeen(World.Read<LocalTransform>(person).Position))
                 screams.Add(new Scream(person, Time.Now + World.Random.NextSingle() * config.ScreamDelay));
-        foreach (var person in damage.Hurt)
-            if (World.Has<PedestrianSkinComponent>(person)
-                && Cries.ElementAtOrDefault(World.Read<PedestrianSkinComponent>(person).Figure) is { Length: > 0 } cries)
-                Call(cries[Random.Shared.Next(cries.Length)], person, heardWithin: 30);
         for (var i = screams.Count - 1; i >= 0; i--)
             if (!World.IsOn<AliveTag>(screams[i].Person) || screams[i].HasBegun && !screams[i].Sound.IsPlaying)
             {
@@ -50,19 +59,17 @@ public sealed class ScreamSystem : GameSystem
     PlayingSound Play(in Scream scream)
     {
         if (scream.HasBegun)
-            scream.Sound.MoveTo(MouthOf(scream.Person));
+            scream.Sound.MoveTo(World.Read<LocalTransform>(scream.Person).Position + mouth);
         else if (Clips.ElementAtOrDefault(World.Read<PedestrianSkinComponent>(scream.Person).Figure) is { } clip)
-            return Call(clip, scream.Person, heardWithin: 60);
+            return Sounds.Play(clip, Voice(scream.Person, 60));
         return scream.Sound;
     }
 
-    PlayingSound Call(SoundClip clip, Entity person, float heardWithin) => Sounds.Play(clip, new SoundSettings
+    SoundSettings Voice(Entity person, float reach) => new()
     {
-        Position = MouthOf(person), FullWithin = 4, HeardWithin = heardWithin, Pitch = TalkSoundSystem.PitchOf(person),
-        Group = Mixer.GroupOf("Voice"),
-    });
-
-    Vector3 MouthOf(Entity person) => World.Read<LocalTransform>(person).Position + new Vector3(0, 1.5f, 0);
+        Position = World.Read<LocalTransform>(person).Position + mouth, FullWithin = 4, HeardWithin = reach,
+        Pitch = TalkSoundSystem.PitchOf(person), Group = Mixer.GroupOf("Voice"),
+    };
 
     readonly record struct Scream(Entity Person, double From, PlayingSound Sound = default, bool HasBegun = false);
 }
