@@ -40,11 +40,7 @@ sealed class Matchmaking : Feature
         Answer(LogicCmd.CancelPlay, static (Citizen _, CancelPlayReq _) => { });
         Answer(LogicCmd.TeamMatchReady, SetReady);
         Answer(LogicCmd.StartMatch, Start);
-        Answer(LogicCmd.StopMatch, (Citizen citizen, StopMatchReq _) =>
-        {
-            Stop(citizen.Role.AccountId);
-            return new NullRes();
-        });
+        Answer(LogicCmd.StopMatch, Withdraw);
         Answer(LogicCmd.PlayerChangeReady, Pack);
         Answer(LogicCmd.PlayReadyFinish, (Citizen citizen, PlayReadyFinishReq _) => Finish(citizen.Role.AccountId));
     }
@@ -219,6 +215,24 @@ sealed class Matchmaking : Feature
     static bool CanLeave(Citizen citizen) => citizen.Scene is City or Hall or Home;
 
     internal Cost[] CostOf(Dungeon game) => [.. game.cost.Select(id => Server.Tables.Cost.GetValueOrDefault(id)).OfType<Cost>()];
+
+    /// <summary>
+    /// Ends the player's search, or takes the player out of a match that is being prepared, so that the others don't wait. Clients also send
+    /// this before a player leaves the game.
+    /// </summary>
+    NullRes Withdraw(Citizen citizen, StopMatchReq request)
+    {
+        var account = citizen.Role.AccountId;
+        Stop(account);
+        if (Of(account) is { HasBegun: false } match)
+        {
+            Release(match, account);
+            TakeHome(account);
+            foreach (var other in match.People)
+                Tell(other);
+        }
+        return new NullRes();
+    }
 
     /// <summary>Ends the search of a player's party. Its members leave the hall, except for those who stay.</summary>
     void Stop(ulong account, TipReason why = TipReason.None, params ulong[] staying)
