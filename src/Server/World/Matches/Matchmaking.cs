@@ -174,10 +174,11 @@ sealed class Matchmaking : Feature
         var team = Teams.Of(account);
         if (team != null && team.Leader != account)
             throw new RefusedException("Only the leader of the team can start a match.", Refusal.NotLeader);
-        if (team != null
-            && team.Members.Exists(member => member.BaseInfo!.AccountId != account && !team.Ready.Contains(member.BaseInfo.AccountId)))
+        // Members who have left the city don't hold up the others.
+        ulong[] members = team == null ? [account]
+            : [.. team.Members.Where(static member => !member.IsOffline).Select(static member => member.BaseInfo!.AccountId)];
+        if (team != null && Array.Exists(members, member => member != account && !team.Ready.Contains(member)))
             throw new RefusedException("Some members of the team aren't ready.", Refusal.NotReady);
-        ulong[] members = team == null ? [account] : [.. team.Members.Select(static member => member.BaseInfo!.AccountId)];
         if (members.Length > game.maxPlayerNumInTeam * game.maxTeamNum)
             throw new RefusedException("The team has too many members for this game.", Refusal.TeamFull);
         foreach (var member in members)
