@@ -71,7 +71,10 @@ public sealed partial class InteractionHintPCPanel
                     break;
             if (interactionHintWidgetList[row].IsShow && MuiUtil.CalcWorldPosToUiPos(place, out var at))
             {
-                Mark(marks[shown], marks[shown + 1], at, left, Math.Clamp(at.Y, top + Row * (row + 0.5f), top + Row * (next - 0.5f)));
+                // The line leads to the nearer end of the row.
+                var end = Math.Clamp(at.X, left, left + interactionHintWidgetList[row].RootElement!.Box.Width);
+                Mark(marks[shown], marks[shown + 1], at,
+                    new Vector2(end, Math.Clamp(at.Y, top + Row * (row + 0.5f), top + Row * (next - 0.5f))));
                 shown += 2;
             }
             place = other ?? place;
@@ -80,12 +83,12 @@ public sealed partial class InteractionHintPCPanel
     }
 
     /// <summary>Draws a dot on an object and a line to its keys, which slopes if they can't stand at the height of the object.</summary>
-    static void Mark(Element line, Element dot, Vector2 at, float left, float height)
+    static void Mark(Element line, Element dot, Vector2 at, Vector2 keys)
     {
         line.IsShown = dot.IsShown = true;
         (dot.Style.Left, dot.Style.Top) = (at.X, at.Y);
-        var way = new Vector2(left, height) - at;
-        (line.Style.Left, line.Style.Top, line.Style.Width) = (at.X, at.Y, way.X > 0 ? way.Length() : 0);
+        var way = keys - at;
+        (line.Style.Left, line.Style.Top, line.Style.Width) = (at.X, at.Y, way.X != 0 ? way.Length() : 0);
         line.Style.Rotate = MathF.Atan2(way.Y, way.X) * Angles.ToDegrees;
     }
 

@@ -381,12 +381,17 @@ sealed class Matchmaking : Feature
     {
         match.BegunAt = Universe.Now;
         foreach (var account in match.People.ToArray())
-            if (Server.Online.GetValueOrDefault(account)?.Citizen is not { } citizen
-                || !CanLeave(citizen) || !TryPay(citizen, CostFor(match, account)))
+        {
+            var citizen = Server.Online.GetValueOrDefault(account)?.Citizen;
+            if (citizen != null && CanLeave(citizen))
             {
-                Release(match, account);
-                TakeHome(account);
+                if (TryPay(citizen, CostFor(match, account)))
+                    continue;
+                citizen.Session.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.TooPoor });
             }
+            Release(match, account);
+            TakeHome(account);
+        }
         match.Camps.RemoveAll(static camp => camp.Length == 0);
         var scene = match.Camps.Count == 0 ? null : Universe.Open(new SceneKey(match.Game.targetSceneId, match.Number));
         if (scene == null)
