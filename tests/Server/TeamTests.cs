@@ -72,7 +72,7 @@ public sealed class TeamTests : IDisposable
         await Hear(leader, static data => data.TeamProto?.MemberList.Count == 2);
         // While the leader is away, another member leads.
         leader.Dispose();
-        await Hear(second, static data => data.TeamProto?.MemberList.Exists(static one => one.IsOffline) == true);
+        await Hear(second, static data => data.TeamProto?.MemberList is { Count: 2 } two && two.Exists(static one => one.IsOffline));
         await second.Ask(LogicCmd.GetFollowList, new NullReq());
         clock.Turn(TimeSpan.FromSeconds(31));
         await Hear(second, data => data.TeamProto?.TeamLeader == second.Account);

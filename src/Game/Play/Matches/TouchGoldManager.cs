@@ -109,8 +109,8 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
     }
 
     /// <summary>
-    /// Opens the preparation for a match again if something has closed it, such as an arrest or a lost connection. The others would wait for
-    /// the player.
+    /// Opens the preparation for a match again if something has closed it, such as an arrest or a lost connection. The others would
+    /// wait for the player.
     /// </summary>
     protected override void OnUpdate(float deltaTime)
     {

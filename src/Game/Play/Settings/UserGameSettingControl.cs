@@ -20,8 +20,8 @@ public sealed class UserGameSettingControl : UserSettingPart<UserSettingGame>
     }
 
     /// <summary>
-    /// Applies the peaceful mode to a player who enters a scene. The server is told as well, because it remembers the mode of each role, and
-    /// this device has one for all. If it refuses, the mode is off.
+    /// Applies the peaceful mode to a player who enters a scene. The server is told as well, because it remembers the mode of each role,
+    /// and this device has one for all. If it refuses, the mode is off.
     /// </summary>
     internal async Task Enter()
     {

@@ -218,8 +218,8 @@ sealed class Matchmaking : Feature
     internal Cost[] CostOf(Dungeon game) => [.. game.cost.Select(id => Server.Tables.Cost.GetValueOrDefault(id)).OfType<Cost>()];
 
     /// <summary>
-    /// Ends the player's search, or takes the player out of a match that is being prepared, so that the others don't wait. Clients also send
-    /// this before a player leaves the game.
+    /// Ends the player's search, or takes the player out of a match that is being prepared, so that the others don't wait. Clients also
+    /// send this before a player leaves the game.
     /// </summary>
     NullRes Withdraw(Citizen citizen, StopMatchReq request)
     {

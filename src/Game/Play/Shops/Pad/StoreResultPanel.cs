@@ -30,7 +30,8 @@ public sealed class StoreResultPanel : UIPanel<StoreResultView>
     protected override void OnClear() => MuiUtil.ClearWidgets(lines);
 
     /// <summary>
-    /// Pays for the order. If it is refused, a message shows the reason, and the player sees the shop again, where the goods may have changed.
+    /// Pays for the order. If it is refused, a message shows the reason, and the player sees the shop again, where the goods may have
+    /// changed.
     /// </summary>
     async Task Confirm()
     {

@@ -33,8 +33,8 @@ static class InvitePopups
     }
 
     /// <summary>
-    /// Shows a request again that the player has accepted but can't follow now, for example because he sits in a car. He can answer until it
-    /// expires.
+    /// Shows a request again that the player has accepted but can't follow now, for example because he sits in a car. He can answer until
+    /// it expires.
     /// </summary>
     internal static void Return(ulong account, string text)
     {
