@@ -19,4 +19,5 @@ enum TipReason
     GaveUp = 46,
     Befriended = 47,
     BefriendedToo = 48,
+    TooPoor = 49,
 }

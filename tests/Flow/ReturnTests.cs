@@ -109,6 +109,15 @@ public class ReturnTests
         game.RestUntil(() => Vector3.Distance(place, Place) > 2);
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.S));
 
+        // The connection breaks while the player gets out of a car. He stays out.
+        game.Board(server, Car, "Plane", account: 2);
+        game.Run(seconds: 1);
+        game.ClickUntil(static () => PlayerManager.Controller!.FsmComp.CurrentState is GetOffStateBase);
+        Minimise();
+        game.RestUntil(IsBack);
+        game.Run(seconds: 4);
+        Assert.Null(Stroller.Vehicle);
+
         foreach (var (kind, parked, lift) in new[] { (Car, "Plane", 0), (Boat, "Boat", 0), (Helicopter, "Plane", 150) })
         {
             var vehicle = game.Board(server, kind, parked, account: 2);

@@ -118,8 +118,10 @@ public class RidingTests
         ManagerCenter.CreateInstance().ApplicationPause(true);
         game.Run(2);
         ManagerCenter.CreateInstance().ApplicationPause(false);
-        game.RestUntil(static () => UIManager.TryGetPanel<UIPanel>(PanelEnum.RentVehicle, out _)
-            && !UIManager.TryGetPanel<UIPanel>(PanelEnum.MatchSuccessful, out _), static () => "The race doesn't take place.");
+        game.RestUntil(IsChoosing, static () => "The race doesn't take place.");
+        // A lost connection closes the choice of a vehicle, which then opens again.
+        WaysOut.Cut(game);
+        game.RestUntil(IsChoosing, static () => "The player can't choose a vehicle any more.");
         game.RestUntil(() => game.Press("btn-start"));
         game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon);
         Marksman.Press(Key.W, true);
@@ -145,6 +147,9 @@ public class RidingTests
         game.Run(4);
         Assert.True(MathF.Abs(Angles.Difference(yaw, turned)) > 20 && MathF.Abs(Angles.Difference(turned, Yaw)) < 1,
             $"The mouse turns the view from {yaw} to {turned}, and 4 s later it is at {Yaw}.");
+
+        static bool IsChoosing() => UIManager.TryGetPanel<UIPanel>(PanelEnum.RentVehicle, out _)
+            && !UIManager.TryGetPanel<UIPanel>(PanelEnum.MatchSuccessful, out _);
     }
 
     /// <summary>The server teleports a player who is getting into a car. The camera comes along.</summary>

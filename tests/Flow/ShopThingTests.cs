@@ -26,6 +26,7 @@ public class ShopThingTests
 
         Use("VendingMachine", "btn-buy", 5_00, leaves: false);
         Use("MarketShelf", "btn-curItem", 0, leaves: true);
+        Assert.Contains(StoreManager.Shop.Data.ShopGoodList, static good => good.AllNum == 11);
         Use("GunWall", "btn-curWeapon", 0, leaves: true);
         Assert.Contains(Bag.Items.Values, static item => item is ItemWeapon);
         server.Hurt(50);

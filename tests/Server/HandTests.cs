@@ -82,6 +82,14 @@ public sealed class HandTests : IDisposable
         await Until(() => CellWith(scope) != null);
         Assert.Equal(1, bag[CellWith(scope)!.Value]!.Item!.Quantity);
 
+        // After a lost connection, the rifle is still in the hand, and the wounds aren't healed.
+        var weapon = Weapons.InHand(server.Online[ada.Account].Citizen!)!.WeaponId;
+        ada.Dispose();
+        using var again = await Player.Login(server, "ada");
+        await again.EnterCity(role);
+        var back = server.Online[again.Account].Citizen!;
+        Assert.Equal((weapon, body.Most - 30), (Weapons.InHand(back)?.WeaponId, back.Vitals.Health));
+
         int? CellWith(int item) =>
             bag.Where(cell => cell.Value?.Item?.PropId == item).Select(static cell => (int?)cell.Key).FirstOrDefault();
 

@@ -657,6 +657,25 @@ public sealed class LootRunTests : IAsyncLifetime
         ada.Dispose();
     }
 
+    /// <summary>A game says that its player leaves, so the others don't wait as they do for one who has lost the connection.</summary>
+    [Fact]
+    public async Task Nobody_waits_for_a_player_who_has_left_the_game()
+    {
+        using var bo = await Enter("Bo");
+        using (var ada = await Enter("Ada"))
+        {
+            foreach (var player in new[] { ada, bo })
+                await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1, CanAddOther = true });
+            clock.Turn(TimeSpan.FromSeconds(9));
+            await Hear(ada, MatchStateProto.Ready);
+            await ada.Ask(LogicCmd.StopMatch, new StopMatchReq());
+        }
+        var left = server.Universe.Now;
+        bo.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        Assert.Equal(Store, (await bo.HearWhereTo()).SceneCfgId);
+        Assert.InRange(server.Universe.Now - left, 0, 5);
+    }
+
     Cell[] Loaded(Player player) => [.. server.Online[player.Account].Citizen!.Goods.Trunk.Cells.Where(static cell => !cell.IsEmpty)];
 
     Task<GameServer> Start() => GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0 }.SteppedBy(clock));

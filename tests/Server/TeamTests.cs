@@ -53,9 +53,16 @@ public sealed class TeamTests : IDisposable
         leader.Tell(LogicCmd.TeamInfoUpdate, new TeamInfoUpdateReq());
         Assert.Equal(3, (await Hear(leader, static data => data.TeamProto?.MemberList.Find(static one => one.MemberNumber == 2)
             is { IsOffline: false })).TeamProto!.MemberList.Count);
+        // Cleo isn't there, but the others can play without her.
+        const int run = 1;
+        leader.Tell(LogicCmd.SelectPlay, new SelectPlayReq { PlayId = run });
+        await Hear(second, static data => data.TeamProto?.MatchInfo?.TargetDungeon == run);
+        second.Tell(LogicCmd.TeamMatchReady, new TeamReadyReq { IsReady = true });
+        await Hear(leader, static data => data.TeamProto?.MatchInfo?.ReadyList.Count == 1);
+        await leader.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = run });
+        await leader.Ask(LogicCmd.StopMatch, new StopMatchReq());
         // Cleo doesn't come back, so the team loses her after a while.
-        clock.Turn(TimeSpan.FromSeconds(50));
-        for (var i = 0; i < 6; i++)
+        for (var i = 0; i < 7; i++)
         {
             // The server disconnects silent clients.
             await leader.Ask(LogicCmd.GetFollowList, new NullReq());
@@ -63,8 +70,15 @@ public sealed class TeamTests : IDisposable
             clock.Turn(TimeSpan.FromSeconds(50));
         }
         await Hear(leader, static data => data.TeamProto?.MemberList.Count == 2);
-        leader.Tell(LogicCmd.TeamQuit, new TeamQuitReq());
-        await Hear(second, static data => data.TeamProto == null);
+        // While the leader is away, another member leads.
+        leader.Dispose();
+        await Hear(second, static data => data.TeamProto?.MemberList is { Count: 2 } two && two.Exists(static one => one.IsOffline));
+        await second.Ask(LogicCmd.GetFollowList, new NullReq());
+        clock.Turn(TimeSpan.FromSeconds(31));
+        await Hear(second, data => data.TeamProto?.TeamLeader == second.Account);
+        using var back = await Enter(again, 0);
+        second.Tell(LogicCmd.TeamQuit, new TeamQuitReq());
+        await Hear(back, static data => data.TeamProto == null);
 
         async Task<Player> Enter(GameServer server, int who)
         {

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Runtime.InteropServices;
 
@@ -76,6 +77,15 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
         // Closing notifies the owner, whose code must not run inside the lock.
         Close("Too much waits to be sent.");
         return false;
+    }
+
+    /// <summary>Closes the connection when everything that is queued has been sent, at the latest after the given time.</summary>
+    public async Task Finish(string reason, TimeSpan longest)
+    {
+        var start = Stopwatch.GetTimestamp();
+        while (IsOpen && Waiting > 0 && Stopwatch.GetElapsedTime(start) < longest)
+            await Task.Delay(1).ConfigureAwait(false);
+        Close(reason);
     }
 
     public void Close(string reason)

@@ -9,7 +9,13 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     /// <summary>Metres between the places of two arriving players.</summary>
     internal const float Apart = 1.2f;
 
+    /// <summary>Seconds for which the scene remembers a player who has lost the connection.</summary>
+    const double LongestOutage = 60;
+
     readonly Dictionary<ulong, Citizen> citizens = [];
+
+    /// <summary>Players who have lost the connection, by role, with the time in seconds on the server's clock.</summary>
+    readonly Dictionary<ulong, (Citizen Citizen, double At)> lost = [];
 
     /// <summary>Events of this frame. Each concerns either a player, given by entity id, or the entity in <c>Other</c>.</summary>
     readonly List<(ulong Player, SceneEntity? Other, SceneEvent Event)> events = [];
@@ -85,6 +91,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
             Await();
         else if (universe.Now - lastNeeded > Patience)
             End();
+        foreach (var (role, (_, at)) in lost)
+            if (universe.Now - at > LongestOutage)
+                lost.Remove(role);
         if (HasEnded)
             Entities.Clear();
     }
@@ -95,10 +104,12 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         {
             if (citizen.Session.HasEnded)
                 throw new RefusedException("The connection has ended.");
-            if (KeptBodyOf(citizen.Role) is { } body)
+            // A player who returns after a lost connection is as hurt as before.
+            if (FindLost(citizen.Role) is { } before)
             {
-                Remove(body);
-                citizen.Vitals.Hurt(new Harm(HarmKind.Blow, body.Vitals.Most - body.Vitals.Health));
+                Remove(before);
+                lost.Remove(citizen.Role.Id);
+                citizen.Vitals.Hurt(new Harm(HarmKind.Blow, before.Vitals.Most - before.Vitals.Health));
             }
             citizens.Add(citizen.Entity, citizen.Session.Citizen = citizen);
         }
@@ -131,10 +142,11 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     internal virtual bool IsVisible(Citizen citizen) => true;
 
     /// <summary>Called when a player has lost the connection. Normally the player disappears; some scenes keep the body.</summary>
-    internal virtual void Lose(Citizen citizen) { }
+    internal virtual void Lose(Citizen citizen) => lost[citizen.Role.Id] = (citizen, universe.Now);
 
-    /// <summary>Returns the body that was kept for a player who has lost the connection, or null.</summary>
-    internal Citizen? KeptBodyOf(Role role) => citizens.Values.FirstOrDefault(one => one.IsAway && one.Role.Id == role.Id);
+    /// <summary>Returns a player as he was here when he lost the connection; null if that is too long ago.</summary>
+    internal Citizen? FindLost(Role role) => lost.GetValueOrDefault(role.Id).Citizen
+        ?? citizens.Values.FirstOrDefault(one => one.IsAway && one.Role.Id == role.Id);
 
     /// <summary>Keeps the body of a player without a connection. It can be seen and hurt until the player returns.</summary>
     protected void Keep(Citizen citizen)

@@ -88,7 +88,7 @@ public static class DialogueManager
             return;
         npc.Face.Alive()?.Speak(seconds);
         AudioManager.Play3DAudioAt("Voice_Normal", npc.Object);
-        MuiUtil.ShowNewSubtitles(new SubtitlesInfo(2, $"<color=#FFB224>{row.name}</color>  {Phrase.Of(words.Lines[0])}", seconds));
+        MuiUtil.ShowNewSubtitles(new SubtitlesInfo(2, SubtitlesInfo.Say(row.name, Phrase.Of(words.Lines[0])), seconds));
     }
 
     /// <summary>Shows a line. Returns false if the player has ended the conversation.</summary>
@@ -102,7 +102,7 @@ public static class DialogueManager
         EventManager.SendEvent(CameraEvents.SwitchCameraView);
         var voice = new Speech("Voice_Talk", npc.NpcCreatorCfg?.name ?? "", left, npc.Object);
         npc.Face.Alive()?.Speak(left);
-        var subtitle = MuiUtil.ShowNewSubtitles(new SubtitlesInfo(2, $"<color=#FFB224>{npc.NpcCreatorCfg?.name}</color>  {text}", 0));
+        var subtitle = MuiUtil.ShowNewSubtitles(new SubtitlesInfo(2, SubtitlesInfo.Say(npc.NpcCreatorCfg?.name, text), 0));
         try
         {
             for (; left > 0 && !isSkipped; left -= Time.Delta)

@@ -11,6 +11,9 @@ public sealed class HouseManager : BaseManager<HouseManager>
 {
     const string HomeIcon = "UI/Signs/house.sign", ExitIcon = "UI/Signs/exit.sign", FindIcon = "UI/Signs/star.sign";
 
+    /// <summary>Text of an invitation to a home.</summary>
+    const string AskedIn = "#请你来家里做客";
+
     /// <summary>Maximum distance to a door in metres.</summary>
     const float DoorReach = 2.6f;
 
@@ -115,13 +118,17 @@ public sealed class HouseManager : BaseManager<HouseManager>
         foreach (var asked in news.GetList)
         {
             var host = asked.SourceAccount;
-            InvitePopups.Add(host, asked.SourceRoleName, asked.ValidStamp, "#请你来家里做客", () => Reply(host, true), () => Reply(host, false));
+            InvitePopups.Add(host, asked.SourceRoleName, asked.ValidStamp, AskedIn, () => Reply(host, true).Forget(),
+                () => Reply(host, false).Forget());
         }
         foreach (var refused in news.RefusedList)
             MuiUtil.ShowNotification(Phrase.Of("[{0}]现在来不了", refused.RoleName ?? ""), true);
 
-        static void Reply(ulong host, bool isComing) =>
-            NetCmd.ReplyInviteInfo(new ReplyInviteInfoReq { SourceAccount = host, IsAccept = isComing }).Forget();
+        static async Task Reply(ulong host, bool isComing)
+        {
+            if (!(await NetCmd.ReplyInviteInfo(new ReplyInviteInfoReq { SourceAccount = host, IsAccept = isComing })).IsOk() && isComing)
+                InvitePopups.Return(host, AskedIn);
+        }
     }
 
     protected override void OnUpdate(float deltaTime)

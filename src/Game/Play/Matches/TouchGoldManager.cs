@@ -13,6 +13,11 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
     readonly GetTreasureRewardValueRes loot = new();
     readonly HashSet<int> toldFloors = [];
 
+    /// <summary>The screens on which the player prepares for a match, one after the other.</summary>
+    static readonly PanelEnum[] preparation = [PanelEnum.MatchSuccessful, PanelEnum.Config, PanelEnum.RentVehicle];
+
+    Task preparing = Task.CompletedTask;
+
     /// <summary>Number of the last run whose start was reported. Returning to it after a lost connection isn't a start.</summary>
     ulong reportedRun;
 
@@ -87,10 +92,10 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
             if (news.MatchInfo != null)
                 StoreManager.MatchInfo.Op.ProcessNetData(news.MatchInfo);
         });
-        Listen(MatchEvents.MatchStateChanged, static state =>
+        Listen(MatchEvents.MatchStateChanged, state =>
         {
             if (state == MatchStateProto.Ready)
-                UIManager.Open<MatchSuccessfulPanel>().Forget();
+                Prepare();
         });
         Listen(PlaceEvents.EnterScene, _ => Clear());
         // Players who join late or reconnect don't see the arrival.
@@ -102,6 +107,20 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
         Listen(ConnectionEvents.LogoutSuccess, Clear);
         return Task.CompletedTask;
     }
+
+    /// <summary>
+    /// Opens the preparation for a match again if something has closed it, such as an arrest or a lost connection. The others would
+    /// wait for the player.
+    /// </summary>
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (StoreManager.MatchInfo.Data is { State: MatchStateProto.Ready } match && preparing.IsCompleted && !InputManager.IsOff
+            && MuiPanelOpenTool.IsMainHudShown && !match.IsReady(DataManager.Player?.BaseInfo?.Id ?? 0)
+            && !Array.Exists(preparation, UIManager.IsOpen))
+            Prepare();
+    }
+
+    void Prepare() => (preparing = UIManager.Open<MatchSuccessfulPanel>()).Forget();
 
     /// <summary>Handles the end of the player's run, for whatever reason.</summary>
     public static void HandleSettle(TreasureSelfState message)

@@ -13,7 +13,7 @@ public sealed partial class MissionDisplayHandle
 
     readonly EventListener keys = new();
 
-    /// <summary>Reserves the keys Y and N for the call, so that they don't answer another question at the same time.</summary>
+    /// <summary>Lets the player hang up by key, which then doesn't answer another question.</summary>
     readonly Question question = new();
 
     Action? atEnd;
@@ -66,7 +66,7 @@ public sealed partial class MissionDisplayHandle
         var own = ++talk;
         if (needShowPhone)
         {
-            question.Ask(null, null);
+            question.Ask(null, EndTalk);
             keys.ListenInput(InputEventId.LittlePopOnEsc, EndTalk);
             keys.Listen(TipEvents.HungUp, EndTalk);
             MuiUtil.ShowLittlePopPhoneIncoming(caller);

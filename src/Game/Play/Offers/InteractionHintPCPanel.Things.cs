@@ -3,8 +3,8 @@ using Engine.Interface;
 namespace Veyra.Play.Offers;
 
 /// <summary>
-/// Places the offers beside their object, with a dot on the object and a line to the keys. Offers for objects outside the picture are
-/// hidden.
+/// Places the offers beside the object of the first one, with a dot on each object and a line to its keys. If the first object is outside
+/// the picture, the offers are hidden.
 /// </summary>
 public sealed partial class InteractionHintPCPanel
 {
@@ -26,38 +26,75 @@ public sealed partial class InteractionHintPCPanel
     /// <summary>Distance in metres beyond which an object's offers are hidden, because the player was moved away from it.</summary>
     const float Gone = 25;
 
-    Element? dot, line;
+    /// <summary>Distance in metres below which two places belong to the same object.</summary>
+    const float Same = 1;
+
+    /// <summary>A line and a dot for each object, one after the other.</summary>
+    IReadOnlyList<Element>? marks;
 
     void FollowThing()
     {
-        dot ??= RootElement!.Find("img-thing");
-        line ??= RootElement!.Find("img-toThing");
+        marks ??= RootElement!.Find("gp-things")!.Children;
         var style = View.hintContainerGroup.Style;
         var thing = interactionHintWidgetList.Count > 0 ? interactionHintWidgetList[0].Thing : null;
         if (thing?.Invoke() is not { } place)
         {
             (style.Left, style.Top) = (Length.Percent(corner), null);
             style.Visibility = Visibility.Visible;
-            Show(false);
+            HideMarks(0);
             return;
         }
         var isSeen = MuiUtil.CalcWorldPosToUiPos(place, out var at) && PlayerManager.PlayerTransform is { } player
             && Vector3.Distance(player.Position, place) < Gone;
         style.Visibility = isSeen ? Visibility.Visible : Visibility.Hidden;
-        Show(isSeen);
         if (!isSeen)
+        {
+            HideMarks(0);
             return;
+        }
         var size = MuiUtil.RootViewSize;
         var left = Math.Clamp(at.X + Reach, Edge, size.X - Width - Edge);
-        var height = Row * interactionHintWidgetList.Count;
-        var top = Math.Clamp(at.Y - Row / 2, Edge, size.Y - height - Corner);
+        var top = Math.Clamp(at.Y - Row / 2, Edge, size.Y - Row * interactionHintWidgetList.Count - Corner);
         (style.Left, style.Top) = (left, top);
-        (dot!.Style.Left, dot.Style.Top) = (at.X, at.Y);
-        // The line slopes if the offers can't stand at the height of their object.
-        var way = new Vector2(left, Math.Clamp(at.Y, top + Row / 2, top + height - Row / 2)) - at;
-        (line!.Style.Left, line.Style.Top, line.Style.Width) = (at.X, at.Y, way.X > 0 ? way.Length() : 0);
+        MarkThings(place, left, top);
+    }
+
+    /// <summary>Marks the objects of all offers that have a key. Offers of the same object share a line.</summary>
+    void MarkThings(Vector3 place, float left, float top)
+    {
+        var shown = 0;
+        for (int row = 0, next; row < interactionHintWidgetList.Count && shown < marks!.Count; row = next)
+        {
+            Vector3? other = null;
+            for (next = row + 1; next < interactionHintWidgetList.Count; next++)
+                if ((other = interactionHintWidgetList[next].Thing?.Invoke()) is { } found && Vector3.Distance(found, place) > Same)
+                    break;
+            if (interactionHintWidgetList[row].IsShow && MuiUtil.CalcWorldPosToUiPos(place, out var at))
+            {
+                // The line leads to the nearer end of the row.
+                var end = Math.Clamp(at.X, left, left + interactionHintWidgetList[row].RootElement!.Box.Width);
+                Mark(marks[shown], marks[shown + 1], at,
+                    new Vector2(end, Math.Clamp(at.Y, top + Row * (row + 0.5f), top + Row * (next - 0.5f))));
+                shown += 2;
+            }
+            place = other ?? place;
+        }
+        HideMarks(shown);
+    }
+
+    /// <summary>Draws a dot on an object and a line to its keys, which slopes if they can't stand at the height of the object.</summary>
+    static void Mark(Element line, Element dot, Vector2 at, Vector2 keys)
+    {
+        line.IsShown = dot.IsShown = true;
+        (dot.Style.Left, dot.Style.Top) = (at.X, at.Y);
+        var way = keys - at;
+        (line.Style.Left, line.Style.Top, line.Style.Width) = (at.X, at.Y, way.X != 0 ? way.Length() : 0);
         line.Style.Rotate = MathF.Atan2(way.Y, way.X) * Angles.ToDegrees;
     }
 
-    void Show(bool isShown) => dot!.IsShown = line!.IsShown = isShown;
+    void HideMarks(int from)
+    {
+        for (var i = from; i < marks!.Count; i++)
+            marks[i].IsShown = false;
+    }
 }

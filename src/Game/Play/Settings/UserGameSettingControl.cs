@@ -13,16 +13,29 @@ public sealed class UserGameSettingControl : UserSettingPart<UserSettingGame>
         if (newSetting.pacifistMode == enable)
             return;
         newSetting.pacifistMode = enable;
-        var answer = await NetCmd.SetHostileRelationPeacefulState(new PeacefulStateReq
-            { PeacefulState = enable == UserSettingBool.Enable });
-        if (answer.IsOk())
+        if (await TellServer())
             TellPlayer();
         else
             newSetting.pacifistMode = setting.pacifistMode;
     }
 
-    /// <summary>Applies the peaceful mode to the player's character.</summary>
-    internal void TellPlayer() =>
+    /// <summary>
+    /// Applies the peaceful mode to a player who enters a scene. The server is told as well, because it remembers the mode of each role,
+    /// and this device has one for all. If it refuses, the mode is off.
+    /// </summary>
+    internal async Task Enter()
+    {
+        TellPlayer();
+        if (!NetManager.IsConnected || await TellServer() || !NetManager.IsConnected)
+            return;
+        newSetting.pacifistMode = setting.pacifistMode = UserSettingBool.Disable;
+        TellPlayer();
+    }
+
+    async Task<bool> TellServer() => (await NetCmd.SetHostileRelationPeacefulState(new PeacefulStateReq
+        { PeacefulState = newSetting.pacifistMode == UserSettingBool.Enable })).IsOk();
+
+    void TellPlayer() =>
         PlayerManager.Controller.Alive()?.GetComp<CombatComp>()?.TogglePeaceSetting(newSetting.pacifistMode == UserSettingBool.Enable);
 
     public void ApplyPacifistMode() => setting.pacifistMode = newSetting.pacifistMode;

@@ -62,7 +62,7 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
         latestSettingVersion = ConfigLoader.UserSettingVersionMap.MaxBy(static row => row.Key).Value?.version ?? "";
         MLog.Info?.Log(LogModule.Setting + "Latest setting version: " + latestSettingVersion);
         await Load();
-        Listen(PlayerEvents.PlayerSpawned, GameControl.TellPlayer);
+        Listen(PlayerEvents.PlayerSpawned, static () => GameControl.Enter().Forget());
     }
 
     /// <summary>Stores the settings, unless the start failed before they were loaded.</summary>

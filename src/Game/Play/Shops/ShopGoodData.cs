@@ -2,12 +2,19 @@ using Veyra.Config;
 
 namespace Veyra.Play.Shops;
 
-/// <summary>
-/// A good in a shop. Purchases refer to it by <paramref name="GoodIndex"/>. <paramref name="AllNum"/> is the stock shared by all players,
-/// and each piece contains <paramref name="Amount"/> items.
-/// </summary>
-public sealed record ShopGoodData(int GoodIndex, ShopGood ShopGoodCfg, int AllNum = ShopRules.Plenty, int Amount = 1)
+/// <summary>A good in a shop. Each piece contains <paramref name="amount"/> items.</summary>
+public sealed class ShopGoodData(int index, ShopGood row, int stock = ShopRules.Plenty, int amount = 1)
 {
+    /// <summary>Number by which purchases refer to the good.</summary>
+    public int GoodIndex => index;
+
+    public ShopGood ShopGoodCfg => row;
+
+    /// <summary>The stock, which all players share.</summary>
+    public int AllNum { get; internal set; } = stock;
+
+    public int Amount => amount;
+
     public int GoodId => ShopGoodCfg.id;
 
     public int ItemId => ShopGoodCfg.itemId;

@@ -14,10 +14,22 @@ public sealed class StoreShopOperation : StoreOperation<StoreShopData>
     {
         (data.CurStoreId, data.Entity) = (shop, entity);
         data.Clear();
+        await Load(shop, entity);
+    }
+
+    /// <summary>Loads the current goods. If they are the same as before, only their stock changes.</summary>
+    async Task Load(int shop, ulong entity)
+    {
         var answer = entity == 0 ? await NetCmd.GetGlobalShop(new GetGlobalShopReq { GlobalShopId = shop })
             : await NetCmd.GetShopGoodList(new GetShopGoodListReq { ShopEntity = entity });
         if (data.CurStoreId != shop || data.Entity != entity || !answer.IsOk())
             return;
+        if (answer.Data.ItemList.Select(static good => good.GoodId).SequenceEqual(data.ShopGoodList.Select(static good => good.GoodId)))
+        {
+            foreach (var good in data.ShopGoodList)
+                good.AllNum = answer.Data.ItemList[good.GoodIndex].AllNum;
+            return;
+        }
         data.Clear();
         foreach (var good in answer.Data.ItemList)
             if (ConfigLoader.ShopGoodMap.TryGetValue(good.GoodId, out var row))
@@ -51,6 +63,12 @@ public sealed class StoreShopOperation : StoreOperation<StoreShopData>
                 : await NetCmd.PurchaseGood(new PurchaseGoodReq { ShopEntity = data.Entity, PurchaseList = list });
             if (answer.IsOk())
                 AudioManager.PlayPurchaseSound();
+            // Other players buy from the same stock, and shops renew their goods. The order may have been refused because of that.
+            if (!answer.IsOk() || data.ShopGoodList.Exists(static good => good.AllNum < ShopRules.Plenty))
+            {
+                await Load(data.CurStoreId, data.Entity);
+                EventManager.SendEvent(ShopEvents.GoodsChanged);
+            }
             return answer.IsOk();
         }
         finally

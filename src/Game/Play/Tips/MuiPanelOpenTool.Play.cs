@@ -43,8 +43,8 @@ public sealed partial class MuiPanelOpenTool
     }
 
     /// <summary>
-    /// Closes all full screens and puts the phone or the tablet away, because something happens to the player: he dies, is arrested, loses
-    /// the connection or finishes a match.
+    /// Closes all full screens, ends a phone call and puts the phone or the tablet away, because something happens to the player: he dies,
+    /// is arrested, loses the connection or finishes a match.
     /// </summary>
     public static void CloseScreens()
     {
@@ -83,6 +83,7 @@ public sealed partial class MuiPanelOpenTool
 
     static void TakeDevicesAway()
     {
+        Phone.Contacts.PhoneManager.GiveWay();
         Phone.MuiPhoneTool.TakeAway();
         Phone.MuiPadTool.TakeAway();
     }

@@ -13,4 +13,7 @@ public struct SubtitlesInfo(int order, string content, float time, int fontSize 
 
     /// <summary>Font size in pixels; below 1 for the usual size.</summary>
     public int fontSize = fontSize;
+
+    /// <summary>Returns a spoken line with the name of its speaker in front.</summary>
+    public static string Say(string? speaker, string words) => $"<color=#FFB224>{speaker}</color>  {words}";
 }

@@ -127,6 +127,8 @@ sealed class PassiveMode : Feature
     void KeepPeace(Citizen citizen, PeacefulStateReq request)
     {
         const double fight = 60;
+        if (request.PeacefulState == citizen.IsPeaceful)
+            return;
         if (request.PeacefulState && (citizen.State.WantedStatusInfo!.WantedLevel > 0 || Universe.Now - citizen.LastFight < fight))
             throw new RefusedException("The player is wanted or was in a fight a moment ago.", Refusal.NoPassiveModeNow);
         citizen.IsPeaceful = request.PeacefulState;

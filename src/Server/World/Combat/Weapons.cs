@@ -53,16 +53,16 @@ sealed partial class Weapons : Feature
             citizen.Arms = new Arms();
             Affairs.WheelOf(citizen).NowActiveSlotIndex = WeaponWheel.BareHands;
             Fill(citizen);
-            if (citizen.Scene.KeptBodyOf(citizen.Role) is { } body && InHand(body) != null)
-                TakeOver(citizen, body);
+            if (citizen.Scene.FindLost(citizen.Role) is { } before && InHand(before) != null)
+                TakeOver(citizen, before);
         }
     }
 
-    /// <summary>Gives a player who returns after a lost connection the weapon that the body still has in the hand.</summary>
-    void TakeOver(Citizen citizen, Citizen body)
+    /// <summary>Gives a player who returns after a lost connection the weapon that he had in the hand before.</summary>
+    void TakeOver(Citizen citizen, Citizen before)
     {
-        var slot = Affairs.WheelOf(body).NowActiveSlotIndex;
-        if (SlotOf(body, slot) is not { BackpackCellIndex: var cell } || SlotOf(citizen, slot) is not { } own)
+        var slot = Affairs.WheelOf(before).NowActiveSlotIndex;
+        if (SlotOf(before, slot) is not { BackpackCellIndex: var cell } || SlotOf(citizen, slot) is not { } own)
             return;
         var place = citizen.Arms!.Cells.FindIndex(known => known.Number == cell);
         if (place < 0)

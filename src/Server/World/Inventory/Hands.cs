@@ -38,8 +38,14 @@ sealed class Hands : Feature
             { ActiveWeaponCellIndex = None, ActiveThrowItemCellIndex = None, ActiveHandheldCellIndex = None };
         PutIntoBag(citizen);
         Fill(citizen, hands);
-        // In a loot run the player starts with empty hands.
-        if (citizen.Scene is not LootRun && hands.HandholdList.Count > 0)
+        Citizen? before;
+        lock (Universe.Door)
+            before = citizen.Scene.FindLost(citizen.Role);
+        // A player who returns after a lost connection holds the same thing as before. In a loot run the player starts with empty hands.
+        if (before?.State.EquipProto is { } last)
+            hands.ActiveHandheldCellIndex = Find(last, last.ActiveHandheldCellIndex) is { ItemInfo.PropId: var item }
+                ? hands.HandholdList.FindIndex(place => place.ItemInfo?.PropId == item) : None;
+        else if (citizen.Scene is not LootRun && hands.HandholdList.Count > 0)
             hands.ActiveHandheldCellIndex = (int)(citizen.Role.Id % (ulong)Math.Min(hands.HandholdList.Count, welcomes.Length));
         citizen.State.EquipProto = hands;
     }

@@ -40,11 +40,7 @@ sealed class Matchmaking : Feature
         Answer(LogicCmd.CancelPlay, static (Citizen _, CancelPlayReq _) => { });
         Answer(LogicCmd.TeamMatchReady, SetReady);
         Answer(LogicCmd.StartMatch, Start);
-        Answer(LogicCmd.StopMatch, (Citizen citizen, StopMatchReq _) =>
-        {
-            Stop(citizen.Role.AccountId);
-            return new NullRes();
-        });
+        Answer(LogicCmd.StopMatch, Withdraw);
         Answer(LogicCmd.PlayerChangeReady, Pack);
         Answer(LogicCmd.PlayReadyFinish, (Citizen citizen, PlayReadyFinishReq _) => Finish(citizen.Role.AccountId));
     }
@@ -178,10 +174,11 @@ sealed class Matchmaking : Feature
         var team = Teams.Of(account);
         if (team != null && team.Leader != account)
             throw new RefusedException("Only the leader of the team can start a match.", Refusal.NotLeader);
-        if (team != null
-            && team.Members.Exists(member => member.BaseInfo!.AccountId != account && !team.Ready.Contains(member.BaseInfo.AccountId)))
+        // Members who have left the city don't hold up the others.
+        ulong[] members = team == null ? [account]
+            : [.. team.Members.Where(static member => !member.IsOffline).Select(static member => member.BaseInfo!.AccountId)];
+        if (team != null && Array.Exists(members, member => member != account && !team.Ready.Contains(member)))
             throw new RefusedException("Some members of the team aren't ready.", Refusal.NotReady);
-        ulong[] members = team == null ? [account] : [.. team.Members.Select(static member => member.BaseInfo!.AccountId)];
         if (members.Length > game.maxPlayerNumInTeam * game.maxTeamNum)
             throw new RefusedException("The team has too many members for this game.", Refusal.TeamFull);
         foreach (var member in members)
@@ -219,6 +216,24 @@ sealed class Matchmaking : Feature
     static bool CanLeave(Citizen citizen) => citizen.Scene is City or Hall or Home;
 
     internal Cost[] CostOf(Dungeon game) => [.. game.cost.Select(id => Server.Tables.Cost.GetValueOrDefault(id)).OfType<Cost>()];
+
+    /// <summary>
+    /// Ends the player's search, or takes the player out of a match that is being prepared, so that the others don't wait. Clients also
+    /// send this before a player leaves the game.
+    /// </summary>
+    NullRes Withdraw(Citizen citizen, StopMatchReq request)
+    {
+        var account = citizen.Role.AccountId;
+        Stop(account);
+        if (Of(account) is { HasBegun: false } match)
+        {
+            Release(match, account);
+            TakeHome(account);
+            foreach (var other in match.People)
+                Tell(other);
+        }
+        return new NullRes();
+    }
 
     /// <summary>Ends the search of a player's party. Its members leave the hall, except for those who stay.</summary>
     void Stop(ulong account, TipReason why = TipReason.None, params ulong[] staying)
@@ -366,12 +381,17 @@ sealed class Matchmaking : Feature
     {
         match.BegunAt = Universe.Now;
         foreach (var account in match.People.ToArray())
-            if (Server.Online.GetValueOrDefault(account)?.Citizen is not { } citizen
-                || !CanLeave(citizen) || !TryPay(citizen, CostFor(match, account)))
+        {
+            var citizen = Server.Online.GetValueOrDefault(account)?.Citizen;
+            if (citizen != null && CanLeave(citizen))
             {
-                Release(match, account);
-                TakeHome(account);
+                if (TryPay(citizen, CostFor(match, account)))
+                    continue;
+                citizen.Session.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.TooPoor });
             }
+            Release(match, account);
+            TakeHome(account);
+        }
         match.Camps.RemoveAll(static camp => camp.Length == 0);
         var scene = match.Camps.Count == 0 ? null : Universe.Open(new SceneKey(match.Game.targetSceneId, match.Number));
         if (scene == null)

@@ -169,7 +169,8 @@ sealed class Missions : Feature
         if (isAtHand && !mission.IsCall)
             foreach (var player in players.Where(player => player.Seat != null
                 || Vector3.Distance(player.Role.Place, mission.main.activatePos) > Reach))
-                player.Session.Push(SceneCmd.TeleportToPointNtf, player.Scene.Teleport(player, mission.main.activatePos));
+                player.Session.Push(SceneCmd.TeleportToPointNtf,
+                    player.Scene.Teleport(player, player.Scene.FindRoomAt(mission.main.activatePos, default)));
         Begin(mission, players, Reached(citizen, mission));
         if (Runs.Of(citizen.Role.Id) == null)
             throw new RefusedException("The mission can't begin.", Refusal.NotOffered);

@@ -31,14 +31,18 @@ sealed class Team(ulong id)
         Members.Add(new TeamMemberProto { BaseInfo = user, MemberNumber = number, JoinStamp = now });
     }
 
-    /// <summary>Removes a member. If the leader leaves, the oldest member becomes the leader.</summary>
+    /// <summary>Removes a member. If the leader leaves, another one is chosen.</summary>
     internal void Remove(ulong account)
     {
         Members.RemoveAll(member => member.BaseInfo!.AccountId == account);
         Ready.Remove(account);
         if (account == Leader)
-            Leader = Members.MinBy(static member => member.JoinStamp)?.BaseInfo!.AccountId ?? 0;
+            ChooseLeader();
     }
+
+    /// <summary>Makes the oldest member the leader, if possible one who is online.</summary>
+    internal void ChooseLeader() =>
+        Leader = Members.MinBy(static member => (member.IsOffline, member.JoinStamp))?.BaseInfo!.AccountId ?? 0;
 
     internal TeamInfoProto Describe()
     {

@@ -12,6 +12,9 @@ sealed class Teams : Feature
     /// <summary>Seconds after which an offline member is removed.</summary>
     const int LongestAway = 5 * 60;
 
+    /// <summary>Seconds after which a team gets another leader if its own is offline.</summary>
+    const int LongestLeaderless = 30;
+
     /// <summary>Frames between two searches for expired requests and members who haven't returned.</summary>
     const int FramesBetweenLooks = 30;
 
@@ -88,6 +91,13 @@ sealed class Teams : Feature
             foreach (var away in team.Members.Where(member => member.IsOffline && member.BaseInfo!.LastOnlineTime + LongestAway <= now)
                 .ToArray())
                 Remove(team, away.BaseInfo!.AccountId);
+        foreach (var team in teams.Values)
+            if (team.Find(team.Leader) is { IsOffline: true } leader && leader.BaseInfo!.LastOnlineTime + LongestLeaderless <= now
+                && team.Members.Exists(static member => !member.IsOffline))
+            {
+                team.ChooseLeader();
+                Changed(team);
+            }
     }
 
     void Invite(Citizen citizen, TeamInviteReq request)

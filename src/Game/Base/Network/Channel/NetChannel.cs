@@ -18,6 +18,11 @@ public sealed partial class NetChannel : IConnectionOwner
 
     const string Failed = "net response code error ";
 
+    const string ClosedByGame = "Closed by the game.";
+
+    /// <summary>Time that the last messages may take when the player leaves the game.</summary>
+    static readonly TimeSpan longestFarewell = TimeSpan.FromSeconds(0.2);
+
     readonly Lock requestLock = new();
     readonly Dictionary<ulong, PendingRequest> requests = [];
     readonly PbObjPool pool = new(4096, 64);
@@ -132,21 +137,39 @@ public sealed partial class NetChannel : IConnectionOwner
     /// <summary>Closes the connection and cancels a running attempt to connect.</summary>
     public void Close()
     {
+        TakeConnection()?.Close(ClosedByGame);
+        FailRequests(isWanted: true);
+    }
+
+    /// <summary>
+    /// Closes the connection because the player leaves the game. The server is told first, so that others don't wait for the player before
+    /// a match. The task ends when that is sent.
+    /// </summary>
+    public Task Leave()
+    {
+        if (IsConnected)
+            NetCmd.StopMatch(new StopMatchReq(), null);
+        var sending = TakeConnection()?.Finish(ClosedByGame, longestFarewell) ?? Task.CompletedTask;
+        FailRequests(isWanted: true);
+        return sending;
+    }
+
+    Connection? TakeConnection()
+    {
         attempt?.Cancel();
         attempt = null;
-        if (connection is not { } closed)
-            return;
+        if (connection is not { } taken)
+            return null;
         connection = null;
         IsDisconnected = false;
-        closed.Close("Closed by the game.");
         MLog.Warning?.Log(LogModule.Net + "NetChannel.Close 连接断开");
-        FailRequests(isWanted: true);
+        return taken;
     }
 
     public void Dispose()
     {
         MLog.Warning?.Log(LogModule.Net + "[断线重连] Dispose 断掉网络,time:" + DateTime.Now.ToString("MM/dd/yyyy hh:mm:ss tt"));
-        Close();
+        Leave().Wait(longestFarewell);
         FailRequests();
     }
 
@@ -156,8 +179,10 @@ public sealed partial class NetChannel : IConnectionOwner
         return buffer.AsSpan(0, message.MarshalTo(buffer, 0));
     }
 
-    void IConnectionOwner.Received(Connection connection, in MessageHeader header, ReadOnlySpan<byte> body)
+    void IConnectionOwner.Received(Connection from, in MessageHeader header, ReadOnlySpan<byte> body)
     {
+        if (from != connection)
+            return;
         if (header.Kind == MessageKind.Push)
             PushListeners.Find(header.Module, header.Command)?.Read(pool, header, body);
         else if (header.Kind != MessageKind.Request) // The server asks nothing.

@@ -114,7 +114,7 @@ public sealed partial class NetManager
     {
         isActiveQuit = true;
         proof = null;
-        Close();
+        p_instance?.channel.Leave();
         EndOutage();
     }
 

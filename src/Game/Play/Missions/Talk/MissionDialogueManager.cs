@@ -58,7 +58,9 @@ public sealed class MissionDialogueManager : BaseManager<MissionDialogueManager>
             if (!ConfigLoader.LinesTemplateMap.TryGetValue(id, out var line))
                 continue;
             var text = LocalizationManager.Translate($"Lines_{id}");
-            textId = MuiUtil.ShowNewSubtitles(new SubtitlesInfo(Order, text, 0));
+            // The name of the speaker ends at the first colon.
+            var shown = text.Split([": ", "："], 2, default) is [var speaker, var words] ? SubtitlesInfo.Say(speaker, words) : text;
+            textId = MuiUtil.ShowNewSubtitles(new SubtitlesInfo(Order, shown, 0));
             var wide = text.Any(static letter => letter > 0x2E80) ? 3 : 1;
             var seconds = Math.Max(text.Length * wide * PerLetter, Shortest);
             if (!string.IsNullOrEmpty(line.audioEventId))

@@ -24,6 +24,9 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
     /// <summary>The question whether the player takes the call. It is open while the phone rings.</summary>
     readonly Question question = new();
 
+    /// <summary>Lets the player hang up by key during the call. All other keys stay as they are.</summary>
+    readonly Question hangingUp = new(isStanding: true);
+
     PhoneBookDialog? call;
     bool isTalking;
     int line = -1;
@@ -42,8 +45,8 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
             return;
         var caller = ConfigLoader.ContactMap.GetValueOrDefault(contact);
         text = LocalizationManager.GetString(text);
-        phone.line = MuiUtil.ShowNewSubtitles(new SubtitlesInfo(2,
-            $"<color=#FFB224>{LocalizationManager.GetString(caller?.name)}:</color> {text}", seconds));
+        phone.line = MuiUtil.ShowNewSubtitles(
+            new SubtitlesInfo(2, SubtitlesInfo.Say(LocalizationManager.GetString(caller?.name), text), seconds));
         if (caller is { callingSuccessAudio.Length: > 0 })
             phone.voice = new Speech(caller.callingSuccessAudio, caller.name, seconds > 0 ? seconds : TimeFor(text));
     }
@@ -65,26 +68,23 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
     {
         Listen(SceneCmd.NpcPhoneCall, ring => Ring(ring.CallId).Forget());
         Listen(TipEvents.CallAccepted, _ => Talk().Forget());
-        Listen(TipEvents.HungUp, StopTalking);
+        Listen(TipEvents.HungUp, EndCall);
         // The player can't answer the phone while holding a gun.
         Listen(CombatEvents.EnterGunFight, () =>
         {
             if (question.IsOpen)
-                StopRinging();
-        });
-        Listen(ConnectionEvents.ConnectionLost, () =>
-        {
-            if (call != null)
-                StopRinging();
+                EndCall();
         });
         return Task.CompletedTask;
     }
 
-    /// <summary>Stops the ringing or the conversation, because another message is more important.</summary>
+    /// <summary>
+    /// Stops the ringing or the conversation, because another message is more important or something happens to the player.
+    /// </summary>
     public static void GiveWay()
     {
         if (p_instance is { call: not null } phone)
-            phone.StopRinging();
+            phone.EndCall();
     }
 
     async Task Ring(int id)
@@ -100,33 +100,33 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
             call = null;
             return;
         }
-        question.Ask(() => EventManager.SendEvent(TipEvents.CallAccepted, row.person), StopRinging, StopRinging);
+        question.Ask(() => EventManager.SendEvent(TipEvents.CallAccepted, row.person), EndCall, EndCall);
         MuiUtil.ShowLittlePopPhoneIncoming(row.person);
         var caller = ConfigLoader.ContactMap.GetValueOrDefault(row.person)?.name ?? "";
         MuiUtil.ShowNotification(Phrase.Of("{0}来电", Phrase.Of(caller)), false);
         await Frame.Delay(Patience);
         if (call == row && !isTalking)
-            StopRinging();
+            EndCall();
     }
 
-    /// <summary>Ends the ringing without an answer. The call will be repeated another day.</summary>
-    void StopRinging()
-    {
-        EndKeys();
-        StopTalking();
-        MuiUtil.HideLittlePop();
-    }
-
-    /// <summary>Ends the call, in the middle of a line if somebody is speaking.</summary>
-    void StopTalking()
+    /// <summary>
+    /// Ends the ringing or the conversation, in the middle of a line if somebody is speaking. The call will be repeated another day if the
+    /// player hasn't answered it.
+    /// </summary>
+    void EndCall()
     {
         if (isTalking && call != null)
             Hush();
+        // A call that waits for its turn isn't shown yet.
+        if (question.IsOpen || hangingUp.IsOpen)
+            MuiUtil.HideLittlePop();
+        EndKeys();
         call = null;
     }
 
     void EndKeys()
     {
+        hangingUp.End();
         if (!question.IsOpen)
             return;
         question.End();
@@ -139,6 +139,7 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
             return;
         isTalking = true;
         EndKeys();
+        hangingUp.Ask(null, EndCall);
         try
         {
             foreach (var text in LocalizationManager.GetString(row.dec).Split(Pause))
@@ -155,10 +156,7 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
             isTalking = false;
             // The phone may ring again since the player has hung up.
             if (call == row)
-            {
-                MuiUtil.HideLittlePop();
-                call = null;
-            }
+                EndCall();
         }
         NetCmd.NpcPhoneCallFinish(new NpcPhoneCallFinishNotify { CallId = row.id }).Forget();
     }

@@ -56,6 +56,7 @@ public sealed class SupplyStorePanel : ServedPanel<SupplyStoreView>
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(true);
         Listen(InventoryEvents.AnyItemUpdate, RefreshPage);
         Listen(InventoryEvents.UpdateCurrencyAmount, RefreshPage);
+        Listen(ShopEvents.GoodsChanged, RefreshPage);
         Listen(ShopEvents.RefreshSelectAllButton, isAll => View.sellAllLabelPro.value = isAll ? "#清空待售" : "#全选");
         await StoreManager.Shop.Op.GetGlobalShopData(ShopId);
         if (!HasView)

@@ -16,6 +16,13 @@ public sealed class Cart
 
     public int LeftOf(ShopGoodData good) => good.AllNum - CountOf(good);
 
+    /// <summary>Removes what the shop doesn't have any more.</summary>
+    public void Renew(IReadOnlyCollection<ShopGoodData> goods)
+    {
+        foreach (var (good, count) in lines.ToArray())
+            Set(good, goods.Contains(good) ? count : 0);
+    }
+
     /// <summary>Sets the quantity of a good. 0 removes it.</summary>
     public void Set(ShopGoodData good, int count)
     {

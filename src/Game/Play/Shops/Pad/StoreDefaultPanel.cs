@@ -47,6 +47,11 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
         lines = await Add<StoreCartListWidget>();
         lines.Bind(cart);
         Listen(ShopEvents.CartChanged, Refresh);
+        Listen(ShopEvents.GoodsChanged, () =>
+        {
+            cart.Renew(StoreManager.Shop.Data.ShopGoodList);
+            goods.Renew();
+        });
         Listen(PlayerEvents.PlayerDespawn, Interrupt);
         Listen(PlayerEvents.PlayerStateChanged, state =>
         {

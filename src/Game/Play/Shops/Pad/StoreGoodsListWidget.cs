@@ -10,7 +10,7 @@ public sealed class StoreGoodsListWidget : UIWidget<StoreGoodsListWidgetView>
     SlotGrid<StoreSlotWidget> grid = null!;
     Action<ShopGoodData>? select;
     Cart cart = new();
-    int chosen;
+    int chosen, tab;
 
     public async Task Init(List<int> tabIds, Cart cart, Action<ShopGoodData> select)
     {
@@ -26,6 +26,14 @@ public sealed class StoreGoodsListWidget : UIWidget<StoreGoodsListWidgetView>
         Listen(ShopEvents.CartChanged, () => grid.Refresh());
         if (tabs.Count > 0)
             SelectTab(tabs[0].Tab);
+    }
+
+    /// <summary>Shows the goods and their stock after they were loaded again.</summary>
+    internal void Renew()
+    {
+        goods.Clear();
+        goods.AddRange(StoreManager.Shop.Data.OfTab(tab));
+        SelectGood(Math.Clamp(chosen, 0, Math.Max(goods.Count - 1, 0)));
     }
 
     protected override async Task OnCreate()
@@ -45,9 +53,8 @@ public sealed class StoreGoodsListWidget : UIWidget<StoreGoodsListWidgetView>
     {
         foreach (var widget in tabs)
             widget.SetSelected(widget.Tab == tab);
-        goods.Clear();
-        goods.AddRange(StoreManager.Shop.Data.OfTab(tab));
-        SelectGood(0);
+        (this.tab, chosen) = (tab, 0);
+        Renew();
     }
 
     void SelectGood(int index)

@@ -29,13 +29,16 @@ public sealed class StoreResultPanel : UIPanel<StoreResultView>
 
     protected override void OnClear() => MuiUtil.ClearWidgets(lines);
 
-    /// <summary>Pays for the order. If it is refused, a message shows the reason and the player can change the order.</summary>
+    /// <summary>
+    /// Pays for the order. If it is refused, a message shows the reason, and the player sees the shop again, where the goods may have
+    /// changed.
+    /// </summary>
     async Task Confirm()
     {
         View.confirmButton.IsEnabled = false;
         var isBought = await StoreManager.Shop.Op.Buy(order);
         if (HasView)
-            View.confirmButton.IsEnabled = true;
+            UIManager.Close(this).Forget();
         if (!isBought)
             return;
         MuiUtil.ShowNotification("#购买成功", true);

@@ -70,6 +70,13 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
         ListenInput(InputEventId.CommonUIOnRightArrow, () => Step(1));
         Listen(InventoryEvents.AnyItemUpdate, () => ShowGood(Good));
         Listen(InventoryEvents.UpdateCurrencyAmount, () => ShowGood(Good));
+        Listen(ShopEvents.GoodsChanged, () =>
+        {
+            if (Good is { } good && Goods.Contains(good))
+                ShowGood(good);
+            else
+                ShowGoods().Forget();
+        });
         await StoreManager.Shop.Op.GetGlobalShopData(Shop.id, stand.NetId);
         if (HasView)
             await ShowGoods();

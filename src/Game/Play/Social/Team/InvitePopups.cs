@@ -32,6 +32,17 @@ static class InvitePopups
         known.Sort(static (one, other) => one.Info.validTimeStamp.CompareTo(other.Info.validTimeStamp));
     }
 
+    /// <summary>
+    /// Shows a request again that the player has accepted but can't follow now, for example because he sits in a car. He can answer until
+    /// it expires.
+    /// </summary>
+    internal static void Return(ulong account, string text)
+    {
+        foreach (var (from, info) in known)
+            if (from == account && info.content == text)
+                info.isAnswered = false;
+    }
+
     internal static void Update()
     {
         if (known.Count == 0)

@@ -14,19 +14,35 @@ public sealed class PlayerForceOnCarComp : Comp, IUpdate
     /// <summary>Seconds for which the body is held at most, in case that the vehicle can't be created.</summary>
     const float LongestHold = 15;
 
+    /// <summary>
+    /// Seconds after which the server is told again that the player has left a vehicle. The message gets lost if the connection breaks.
+    /// </summary>
+    const float Repeat = 1;
+
     PlayerController player = null!;
-    double leftAt, heldSince;
+    double leftAt, heldSince, toldAt;
     ulong left;
+
+    /// <summary>Whether the server knows that the player has left the last vehicle.</summary>
+    bool isOut;
+
     bool isHeld;
 
     public void OnUpdate(float dt)
     {
         var status = DataManager.Player?.PersonStatus;
         if (player.FsmComp.CurrentState is VehicleStateBase)
-            (leftAt, left) = (Time.Now, status?.DriveVehicleId ?? 0);
-        else if (status is not { IsDriving: true } || status.DriveVehicleId == left && Time.Now - leftAt < Delay
-            || player.FsmComp.CurrentState is DeadState or NearDeadState)
+            (leftAt, left, isOut) = (toldAt = Time.Now, status?.DriveVehicleId ?? 0, false);
+        else if (status is not { IsDriving: true } || player.FsmComp.CurrentState is DeadState or NearDeadState)
+        {
+            isOut = true;
             LetGo();
+        }
+        else if (status.DriveVehicleId == left && (!isOut || Time.Now - leftAt < Delay))
+        {
+            LetGo();
+            TellAgain();
+        }
         else if (!CameraControlBridge.IsUse || !DrivingComp.TryGetCurrentDrivingVehicleFromNetData(out var vehicle)
             || status.VehicleSeatIndex >= vehicle.seats.Length)
             Hold();
@@ -67,6 +83,14 @@ public sealed class PlayerForceOnCarComp : Comp, IUpdate
         player.Motor.IsEnabled = false;
         player.Capsule.IsTrigger = true;
         player.SetHidden(this, true);
+    }
+
+    void TellAgain()
+    {
+        if (isOut || Time.Now - toldAt < Repeat || !NetManager.IsConnected || NetManager.isDisconnected)
+            return;
+        toldAt = Time.Now;
+        NetCmd.OffVehicle(new OffVehicleReq { SelfEntity = player.NetId });
     }
 
     void LetGo()
