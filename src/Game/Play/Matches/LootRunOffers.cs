@@ -92,9 +92,9 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
 
     void Help()
     {
-        if (fallen.Alive() is not { } mate || PlayerManager.Controller.Alive() is not { } player)
+        if (fallen.Alive() is not { } mate)
             return;
-        player.GlobalDataComp.SetRevivalNetId(mate.NetId);
+        PlayerManager.Controller.Alive()?.GlobalDataComp.SetRevivalNetId(mate.NetId);
         NetCmd.TryRecicvalOther(new RevivalReq { Entity = mate.NetId });
     }
 
