@@ -192,7 +192,7 @@ public sealed class PadTests : IDisposable
             .Put(citizen.Scene, 3, citizen.Role.Place + new Vector3(0, 0.5f, 4), 0).Entity);
         game.RestUntil(() => VehicleManager.Contains(entity));
         // The server can also seat a player who crouches.
-        pad.Click(PadButton.RightStickPress);
+        InputManager.InputEvent.SendEvent(InputEventId.Crouch, true);
         game.RestUntil(static () => Player.FsmComp.CurrentState is CrouchState);
         server.Seat(1, entity, 1);
         game.RestUntil(static () => Player.FsmComp.CurrentState is PassengerCarState && PlayedGame.IsRead("Change seat"));
