@@ -191,6 +191,9 @@ public sealed class PadTests : IDisposable
         server.Meet(1, (all, citizen) => entity = all.Features.Get<Veyra.Server.World.Vehicles>()
             .Put(citizen.Scene, 3, citizen.Role.Place + new Vector3(0, 0.5f, 4), 0).Entity);
         game.RestUntil(() => VehicleManager.Contains(entity));
+        // The server can also seat a player who crouches.
+        InputManager.InputEvent.SendEvent(InputEventId.Crouch, true);
+        game.RestUntil(static () => Player.FsmComp.CurrentState is CrouchState);
         server.Seat(1, entity, 1);
         game.RestUntil(static () => Player.FsmComp.CurrentState is PassengerCarState && PlayedGame.IsRead("Change seat"));
         game.Run(seconds: 0.5);

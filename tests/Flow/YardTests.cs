@@ -118,6 +118,14 @@ public class YardTests
         NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Throws }).Forget();
         game.RestUntil(() => Player.HoldComp is { CurrentSubState: BaseHoldComp.SubState.Normal, Current.PropId: Banger }
             && MonsterManager.MonsterMap.ContainsKey(bystander!.Entity));
+        // A screen that opens takes the mouse away from a player who is about to throw. That must not count as letting go.
+        Devices.Feed(new InputEvent(InputKind.PointerDown, (int)MouseButton.Left));
+        game.Run(0.3);
+        game.Click(Key.M);
+        game.RestUntil(static () => UIManager.IsOpen(PanelEnum.Map));
+        Devices.Feed(new InputEvent(InputKind.PointerUp, (int)MouseButton.Left));
+        game.ClickUntil(static () => !UIManager.IsOpen(PanelEnum.Map), Key.Escape);
+        Assert.Equal(1, Bag.GetItemAmount(Banger));
         InputManager.InputEvent.SendEvent(InputEventId.UseHoldItem, true);
         game.Step();
         InputManager.InputEvent.SendEvent(InputEventId.UseHoldItem, false);

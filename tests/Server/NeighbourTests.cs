@@ -116,6 +116,12 @@ public sealed class NeighbourTests : IDisposable
             ada.Tell(SceneCmd.ExitFastReflex, new ExitFastReflexReq { ReflexEntity = npc.Entity });
             if (answers[temper] != "hits")
                 Assert.DoesNotContain("hits", seen);
+            // A neighbour who is hit no longer enjoys a gift.
+            if (answers[temper] == "Take")
+            {
+                Hit(npc.Entity);
+                await server.StepUntil(() => npc.Held == 0, seconds: 3);
+            }
         }
         // Neighbours stop fighting when the player has gone, and go home.
         lock (server.Universe.Door)

@@ -159,7 +159,10 @@ sealed class Citizen
         TellSelf(change);
     }
 
-    /// <summary>Tells the player's client of an effect on the player. The client knows what the effect does.</summary>
+    /// <summary>
+    /// Tells clients of an effect on the player. They know what it does. It stays in the state, since a client that lost it would take its
+    /// return for a new effect.
+    /// </summary>
     internal void Affect(int effect, ulong by)
     {
         var (info, id) = (Vitals.Info, ++lastEffect);
@@ -171,7 +174,7 @@ sealed class Citizen
         });
         info.EffectList.Clear();
         info.EffectList.Add(new GASEffectInfo { UniqueId = id, PassedStageList = { (int)GASEffectStageType.Start } });
-        TellSelf(update => update.GasInfo = info);
+        Tell(update => update.GasInfo = info);
     }
 
     /// <summary>Sends an event to the other clients. It isn't added to the state, so players who come later don't hear of it.</summary>

@@ -97,6 +97,13 @@ public abstract class BaseHoldComp : Comp, IUpdate
             Fire(SubState.Idle);
     }
 
+    /// <summary>Ends a raised arm, for example after a throw that was broken off.</summary>
+    internal void LowerArm()
+    {
+        if (CurrentSubState == SubState.Normal)
+            Animation.Play(HoldIdle, AnimLayers.RightArm);
+    }
+
     protected void Fire(SubState next) => subFsm.Fire(next);
 
     protected virtual void OnTakeOut() { }

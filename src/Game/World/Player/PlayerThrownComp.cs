@@ -48,16 +48,18 @@ public sealed class PlayerThrownComp : Comp, IUpdate
 
     public PlayerThrownComp() => listener.ListenInput<bool>(InputEventId.UseHoldItem, OnUse);
 
-    bool IsHoldingThrowable => owner.HoldComp is { CurrentSubState: BaseHoldComp.SubState.Normal, Current: { PropId: var item } }
-        && Thrown.IsThrowable(item);
+    /// <summary>False as soon as a panel or an arrest takes the key away, which counts as released then.</summary>
+    bool CanThrow => owner.HoldComp is { CurrentSubState: BaseHoldComp.SubState.Normal, Current: { PropId: var item } }
+        && Thrown.IsThrowable(item) && InputManager.PlayerControls.PlayerAction.UseHoldItem.IsEnabled;
 
     public void OnUpdate(float dt)
     {
         if (charge < 0)
             return;
-        if (!IsHoldingThrowable)
+        if (!CanThrow)
         {
             StopCharge();
+            owner.HoldComp.LowerArm();
             return;
         }
         charge = Math.Min(charge + dt / ChargeTime, 1);
@@ -90,12 +92,12 @@ public sealed class PlayerThrownComp : Comp, IUpdate
 
     void OnUse(bool isPressed)
     {
-        if (isPressed && charge < 0 && IsHoldingThrowable)
+        if (isPressed && charge < 0 && CanThrow)
         {
             charge = 0;
             owner.AnimationComp.Play(Ready, AnimLayers.RightArm);
         }
-        else if (!isPressed && charge >= 0 && IsHoldingThrowable)
+        else if (!isPressed && charge >= 0 && CanThrow)
             Fire(owner.HoldComp.Current!.PropId, Velocity()).Forget();
     }
 
@@ -105,7 +107,8 @@ public sealed class PlayerThrownComp : Comp, IUpdate
         turnsUntil = Time.Now + 2 * Swing;
         owner.AnimationComp.Play(Forward, AnimLayers.RightArm)?.NormalizedTime = 0;
         await Frame.Delay(Swing);
-        if (owner.Alive() == null)
+        // The player may have died or been pushed over meanwhile.
+        if (owner.Alive() == null || owner.HoldComp.Current?.PropId != item)
             return;
         owner.HoldComp.LetGo().Forget();
         // The item flies without waiting for the server, which updates the hand's content later.

@@ -219,7 +219,13 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
             noticed = null;
             Meet(news.What, news.Who);
         }
-        if (drinksAt <= now)
+        // A gift disappears from the hand when the neighbour has enjoyed it or begins something else.
+        if (Body.Held != 0 && (mood != Mood.Busy || now > until))
+        {
+            Body.Hold(0);
+            drinksAt = null;
+        }
+        else if (drinksAt <= now)
         {
             Body.Hold(Body.Held, isUsed: true);
             drinksAt = null;
@@ -244,9 +250,6 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
             case Mood.Hiding when now > until && DaresHome:
                 Body.Take(NpcState.Stand);
                 GoHome();
-                break;
-            case Mood.Busy when now > until && Body.Held != 0:
-                Body.Hold(0);
                 break;
             case Mood.Busy when now > until:
             case Mood.Going when (now > until || !Body.IsGoing) && DaresHome:

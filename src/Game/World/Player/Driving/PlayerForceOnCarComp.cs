@@ -46,7 +46,7 @@ public sealed class PlayerForceOnCarComp : Comp, IUpdate
         else if (!CameraControlBridge.IsUse || !DrivingComp.TryGetCurrentDrivingVehicleFromNetData(out var vehicle)
             || status.VehicleSeatIndex >= vehicle.seats.Length)
             Hold();
-        else if (isHeld || player.FsmComp.CurrentState is MoveState or FallingState or SwimmingState)
+        else if (isHeld || player.FsmComp.CurrentState is MoveState or CrouchState or DisplayState or FallingState or SwimmingState)
             Seat(vehicle, (int)status.VehicleSeatIndex);
     }
 
