@@ -59,6 +59,31 @@ public sealed class KnotTests : IDisposable
         Assert.Equal(3, tried);
     }
 
+    /// <summary>In a sharp bend to the right, a lorry would swing into the lane beside it and hit those who wait there.</summary>
+    [Fact]
+    public void Lorries_do_not_take_tight_bends()
+    {
+        const int lorry = 1;
+        var lanes = Enumerable.Range(0, Graph.Count).Where(path => Graph.GetPathData(path).PathLength > 30
+            && Graph.GetConnectedPaths(path).Length > 1 && Graph.GetConnectedPaths(path).ToArray().Any(IsTight)).Take(5).ToList();
+        Assert.Equal(5, lanes.Count);
+        foreach (var lane in lanes.SelectMany(static lane => Enumerable.Repeat(lane, 8)))
+        {
+            var car = city.Put(lane, 20, model: lorry);
+            city.Run();
+            Assert.False(IsTight(city.World.Read<TrafficPathComponent>(car).NextGlobalPathIndex));
+            city.World.Destroy(car);
+        }
+
+        bool IsTight(int path)
+        {
+            var nodes = Graph.GetRouteNodes(path);
+            var (from, to) = (Vector3.Normalize(nodes[1].Position - nodes[0].Position),
+                Vector3.Normalize(nodes[^1].Position - nodes[^2].Position));
+            return Graph.GetPathData(path).EntersCrossroad && from.Z * to.X - from.X * to.Z > 0 && Vector3.Dot(from, to) < -0.35f;
+        }
+    }
+
     /// <summary>The queue beyond the crossroad is so long that its last cars stand in the crossroad and block another car.</summary>
     [Fact]
     public void A_queue_that_reaches_back_into_a_crossroad_dissolves()

@@ -1,6 +1,7 @@
 using System.Numerics;
 using CitySim.Core;
 using CitySim.Traffic;
+using CitySim.Traffic.Avoidance;
 using Engine;
 using Engine.Animation;
 using Engine.Entities;
@@ -121,6 +122,27 @@ public class NearPlayerTests
         box.DestroyNow();
         city.Run(100);
         Assert.InRange(world.Read<SpeedComponent>(car).Value, 6, 20);
+    }
+
+    /// <summary>A player has left the car just before a crossroad, facing the traffic, and a bus has to get past it.</summary>
+    [Fact]
+    public void A_bus_gets_past_a_vehicle_that_was_left_before_a_crossroad()
+    {
+        using var city = new DrivenCity(1024, 0);
+        city.World.SetConfig(new TrafficAntistuckConfig { ObstacleStuckTime = 1e9f, LongestWait = 1e9f });
+        PhysicsWorld.RunIn(GameLoop.Current);
+        city.Run();
+        var roads = city.World.Single<RoadMap>();
+        var path = roads.Places.First(place => roads.Distances.Of(place.Path)[^1] is > 70 and < 90
+            && city.Graph.GetParallelPaths(place.Path).IsEmpty
+            && city.Graph.GetPathData(city.Graph.GetConnectedPaths(place.Path)[0]) is { EntersCrossroad: true, Light: < 0 }).Path;
+        var line = roads.Distances.Of(path)[^1];
+        city.World.CullPoint = roads.PlaceAt(path, line).Position;
+        var player = city.PutPlayer(path, line - 4, turn: 180);
+        var bus = city.Put(path, line - 40, city.Graph.GetConnectedPaths(path)[0], model: 3);
+        city.Run(600);
+        Assert.NotEqual(path, city.World.Read<TrafficPathComponent>(bus).CurrentGlobalPathIndex);
+        player.Object.DestroyNow();
     }
 
     /// <summary>

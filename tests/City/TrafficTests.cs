@@ -108,6 +108,51 @@ public class TrafficTests
         Assert.InRange(world.Read<SpeedComponent>(car).Value, 3, 20);
     }
 
+    /// <summary>New cars appear 150 m from the player and farther, where one can still see how others drive.</summary>
+    [Fact]
+    public void Nobody_has_to_brake_hard_for_a_car_that_appears()
+    {
+        using var city = new DrivenCity(1024, 250, reach: 300, hasLines: true);
+        var (world, known, sudden) = (city.World, new HashSet<Entity>(), 0);
+        for (var frame = 0; frame < 1500; frame++)
+        {
+            city.Run();
+            foreach (var rows in city.Cars)
+                foreach (var i in rows)
+                    if (known.Add(rows.Entities[i]) && frame > 0)
+                        foreach (ref readonly var other in world.System<TrafficObstacleSystem>().Cars.All)
+                            if (world.Read<TrafficObstacleComponent>(other.Entity) is var ahead && ahead.ObstacleEntity == rows.Entities[i]
+                                && world.Read<SpeedComponent>(other.Entity).Braking > 5)
+                                sudden++;
+        }
+        Assert.True(known.Count > 350, $"Only {known.Count} cars have appeared.");
+        Assert.Equal(0, sudden);
+    }
+
+    /// <summary>Where people cross all the time and cars come from all sides, each driver still gets his turn.</summary>
+    [Fact]
+    public void Nobody_waits_long_at_a_busy_crossroad_without_lights()
+    {
+        using var city = new DrivenCity(1024, 250, reach: 300);
+        city.AddPeople(400, reach: 160);
+        var (waiting, tooLong) = (0, 0);
+        for (var frame = 0; frame < 3000; frame += 25)
+        {
+            city.Run(25);
+            foreach (var rows in city.Cars)
+                foreach (var i in rows)
+                    if (rows.Read<TrafficCrossingComponent>()[i] is { Since: > 0, View: { Ahead.IsNone: true, ToLine: < 2 } } crossing
+                        && rows.Read<TrafficPathComponent>()[i].NextGlobalPathIndex is var next and >= 0
+                        && city.Graph.GetPathData(next).Light < 0)
+                    {
+                        waiting++;
+                        tooLong += Time.Now - crossing.Since > 30 ? 1 : 0;
+                    }
+        }
+        Assert.True(waiting > 500, "The crossroads aren't busy.");
+        Assert.InRange(tooLong, 0, waiting / 100);
+    }
+
     /// <summary>
     /// The player walks through the streets for ten minutes and looks to all sides, with no houses to hide anything. Cars that he leaves
     /// far behind are removed, and new ones appear far ahead.
@@ -250,6 +295,7 @@ public class TrafficTests
         var engines = Sounds.PlayingCount;
         world.AddSystem<TrafficHornSoundSystem, PresentationGroup>()
             .Horn = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate * 60], 1)), "horn");
+        world.SetConfig(new TrafficHornConfig { ChanceToStart = 1 });
         sounds.Engine = null;
         city.Run(400);
         Assert.True(Sounds.PlayingCount > engines, "No driver honked.");

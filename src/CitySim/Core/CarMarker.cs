@@ -14,7 +14,7 @@ public sealed class CarMarker : Component
     const double Patience = 6;
 
     /// <summary>Seconds after which a standing vehicle is expected to stay although others still cross its way.</summary>
-    const double LongPatience = 20;
+    const double LongPatience = 25;
 
     Vector3 last, seen;
     RigidBody? body;

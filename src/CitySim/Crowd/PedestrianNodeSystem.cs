@@ -16,11 +16,16 @@ public sealed class PedestrianNodeSystem : GameSystem
     /// <summary>Wetness of the ground, from 0 to 1, above which nobody sits outdoors.</summary>
     const float Damp = 0.25f;
 
+    /// <summary>Distance in metres within which people look for cars that turn off towards them.</summary>
+    const float Turning = 8;
+
     /// <summary>Seconds within which people get up from their seats when it begins to rain.</summary>
     const float Hurry = 8;
 
     Query people = null!;
+    TrafficCarSettingsConfig driving = null!;
     CarsOnPaths cars = null!;
+    TrafficCrossingSystem crossings = null!;
     QueueWaitSystem queues = null!;
     ParkedCarSystem parked = null!;
     PedestrianCustomPathService orders = null!;
@@ -70,6 +75,7 @@ public sealed class PedestrianNodeSystem : GameSystem
     protected override void OnCreate()
     {
         cars = World.System<TrafficObstacleSystem>().Cars;
+        crossings = World.System<TrafficCrossingSystem>();
         queues = World.System<QueueWaitSystem>();
         parked = World.System<ParkedCarSystem>();
         orders = World.System<PedestrianCustomPathService>();
@@ -84,6 +90,7 @@ public sealed class PedestrianNodeSystem : GameSystem
     {
         pavements = World.Single<PavementsReference>().Value;
         settings = World.Config<PedestrianSettingsConfig>();
+        driving = World.Config<TrafficCarSettingsConfig>();
         var isWet = IsWet;
         roads = World.Single<RoadMap>();
         foreach (var rows in people)
@@ -253,22 +260,37 @@ public sealed class PedestrianNodeSystem : GameSystem
         return stay != null && pavements.TryEnter(node) ? stay : null;
     }
 
-    /// <summary>Returns whether a person may cross: by the light, or without one if no car comes that would have to brake hard.</summary>
+    /// <summary>
+    /// Returns whether a person may cross: by the light, or without one if no car comes that would have to brake hard or has waited long.
+    /// </summary>
     bool MayCross(int node)
     {
         ref readonly var start = ref pavements.Graph[node];
-        if (start.Light >= 0)
-            return pavements.Roads.StateOf(start.Light) == LightState.Green;
+        if (start.Light >= 0 && pavements.Roads.StateOf(start.Light) != LightState.Green)
+            return false;
         foreach (var path in pavements.Graph.GetCrossedPaths(node))
+        {
+            if (crossings.IsLetGo(path))
+                return false;
             foreach (ref readonly var car in cars.On(path))
-            {
-                if (car.Speed < settings.CrosswalkMinSpeed)
-                    continue;
-                var place = roads.PlaceAt(path, car.Progress);
-                var way = start.Position - place.Position;
-                if (Vector3.Dot(way, place.Direction) > 0 && way.Length() < settings.CrosswalkBrakingRate * car.Speed)
+                if (car.Speed >= settings.CrosswalkMinSpeed
+                    && IsComing(path, car, start.Position, settings.CrosswalkBrakingRate * car.Speed))
                     return false;
-            }
+        }
+        // Also drivers who turn slowly need some room to stop.
+        foreach (var path in roads.Squares.Around(start.Position, Turning))
+            if (roads.Distances.TurnOf(path) != 0)
+                foreach (ref readonly var car in cars.On(path))
+                    if (car.Speed > 1 && IsComing(path, car, start.Position, car.HalfLength + driving.ShortestStop(car.Speed) + 1))
+                        return false;
         return true;
+    }
+
+    /// <summary>Returns whether the car drives towards this place and is nearer than the given distance in metres.</summary>
+    bool IsComing(int path, in CarHashData car, Vector3 to, float distance)
+    {
+        var place = roads.PlaceAt(path, car.Progress);
+        var way = to - place.Position;
+        return Vector3.Dot(way, place.Direction) > 0 && way.Length() < distance;
     }
 }

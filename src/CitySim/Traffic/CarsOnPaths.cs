@@ -17,6 +17,9 @@ public sealed class CarsOnPaths
     /// <summary>Distance in metres from the middle of a path within which a vehicle is in the way of cars.</summary>
     const float HalfWidth = 1;
 
+    /// <summary>Half the length in metres of a usual car.</summary>
+    const float UsualHalf = 2.5f;
+
     /// <summary>Seconds for which the sideways movement of marked vehicles is foreseen.</summary>
     const float Foresight = 0.8f;
 
@@ -46,6 +49,25 @@ public sealed class CarsOnPaths
     /// <summary>Returns the cars of the traffic on the path, and after them the marked vehicles, which have no entity.</summary>
     public ReadOnlySpan<CarHashData> EverybodyOn(int path) =>
         parts.TryGetValue(path, out var part) ? CollectionsMarshal.AsSpan(mixed)[part] : On(path);
+
+    /// <summary>
+    /// Returns whether others would have to brake hard if a vehicle with this speed appeared on the path. <paramref name="rear"/> is the
+    /// place of its rear.
+    /// </summary>
+    internal bool WouldBrakeFor(float speed, int path, float rear, PathDistances distances, TrafficCarSettingsConfig driving)
+    {
+        var room = rear - driving.StandingGap + driving.StoppingDistance(speed);
+        foreach (ref readonly var car in On(path))
+            if (car.Rear < rear && Stop(car) > room)
+                return true;
+        foreach (var before in distances.WaysInto(path))
+            foreach (ref readonly var car in On(before))
+                if (Stop(car) - distances.Of(before)[^1] > room)
+                    return true;
+        return false;
+
+        float Stop(in CarHashData car) => car.Front + car.Speed * driving.Headway + driving.StoppingDistance(car.Speed);
+    }
 
     int StartOf(int path) => path == 0 ? 0 : ends[path - 1];
 
@@ -154,7 +176,8 @@ public sealed class CarsOnPaths
     static (int Path, float Shift) OtherLane(PathDistances distances, in TrafficPathComponent place, float halfLength,
         in TrafficChangeLaneComponent change)
     {
-        if (change.IsInBothLanes(place.Progress))
+        // The rear of a long vehicle leaves the old lane later.
+        if (change.IsInBothLanes(place.Progress - MathF.Max(0, halfLength - UsualHalf)))
             return (change.SourcePath, change.Shift);
         var share = distances.LaneUnder(place.CurrentGlobalPathIndex);
         var isInLane = place.Progress + halfLength > share.From && place.Progress - halfLength < share.To;

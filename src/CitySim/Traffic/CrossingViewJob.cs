@@ -9,10 +9,8 @@ struct CrossingViewJob : IJob
     /// <summary>Distance in metres, beyond the stopping distance, at which a car requests entry.</summary>
     internal const float Notice = 8;
 
-    /// <summary>
-    /// Seconds before a crossing car is out of the way at which the next one may set out. It needs longer than that to get there.
-    /// </summary>
-    const float StartsEarly = 1.2f;
+    /// <summary>Longest time in seconds before a crossing car is out of the way at which the next one may set out.</summary>
+    const float Foresight = 2;
 
     public EntityWorld World;
     public RoadMap Roads;
@@ -47,7 +45,7 @@ struct CrossingViewJob : IJob
             if (crossing.Allowed < 0 && TrafficCrossingSystem.LightAllows(Roads, next))
             {
                 crossing.View.IsFull = !HasSpaceBehind(next, bounds[i].Extents.Z, out crossing.View.Behind);
-                crossing.View.Inside = FirstInside(next);
+                crossing.View.Inside = FirstInside(next, toLine, speeds[i].Value);
             }
         }
     }
@@ -68,7 +66,7 @@ struct CrossingViewJob : IJob
     /// Returns whether there is space behind the crossroad. Without it, the car would block the crossroad. Vehicles that were left there
     /// don't count, because cars go round them.
     /// </summary>
-    readonly bool HasSpaceBehind(int path, float halfLength, out Entity last)
+    internal readonly bool HasSpaceBehind(int path, float halfLength, out Entity last)
     {
         const float slow = 3;
         var needed = halfLength * 2 + 3;
@@ -96,12 +94,14 @@ struct CrossingViewJob : IJob
         return true;
     }
 
-    readonly Entity FirstInside(int path)
+    /// <summary>Returns a car that will still be on the crossroad, in the way, when this one gets there.</summary>
+    internal readonly Entity FirstInside(int path, float toLine, float speed)
     {
         foreach (var meeting in Roads.Distances.MeetingsOf(path))
         {
+            var time = MathF.Min(Config.ShortestTime(MathF.Max(toLine, 0) + meeting.Start, speed), Foresight);
             foreach (ref readonly var car in On.On(meeting.Path))
-                if (car.Rear + car.Speed * StartsEarly < meeting.End)
+                if (car.Rear + car.Speed * time < meeting.End)
                     return car.Entity;
             // The rear of a long vehicle is still inside when its middle has left.
             var length = Roads.Distances.Of(meeting.Path)[^1];

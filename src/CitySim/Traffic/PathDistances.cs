@@ -90,6 +90,9 @@ public sealed partial class PathDistances
     /// </summary>
     public float TurnOf(int path) => turns[path];
 
+    /// <summary>Returns whether the path turns right so sharply that long vehicles would swing into the lanes beside it.</summary>
+    public bool IsTight(int path) => turns[path] > 0 && Ends(path) is var (from, to) && Vector3.Dot(from, to) < -0.3f;
+
     /// <summary>Returns the distance in metres from the start of the path to the next crossroad.</summary>
     public float ToNextCrossroad(int path)
     {
@@ -113,11 +116,16 @@ public sealed partial class PathDistances
         const float least = 0.5f;
         if (!graph.IsLoaded(path))
             return 0;
-        var nodes = graph.GetRouteNodes(path);
-        var (from, to) = (Vector3.Normalize(nodes[1].Position - nodes[0].Position),
-            Vector3.Normalize(nodes[^1].Position - nodes[^2].Position));
+        var (from, to) = Ends(path);
         var side = from.Z * to.X - from.X * to.Z;
         return graph.GetPathData(path).EntersCrossroad && (MathF.Abs(side) > least || Vector3.Dot(from, to) < 0) ? side : 0;
+    }
+
+    /// <summary>Returns the directions in which the path begins and ends.</summary>
+    (Vector3 From, Vector3 To) Ends(int path)
+    {
+        var nodes = graph.GetRouteNodes(path);
+        return (Vector3.Normalize(nodes[1].Position - nodes[0].Position), Vector3.Normalize(nodes[^1].Position - nodes[^2].Position));
     }
 
     LaneShare ShareOf(int path)
@@ -187,8 +195,18 @@ public sealed partial class PathDistances
     {
         if (LastNear(one, other) is not { } end || LastNear(other, one) is not { } otherEnd)
             return;
-        meetings[one].Add(new Meeting(other, otherEnd));
-        meetings[other].Add(new Meeting(one, end));
+        meetings[one].Add(new Meeting(other, otherEnd, FirstNear(one, other)));
+        meetings[other].Add(new Meeting(one, end, FirstNear(other, one)));
+    }
+
+    /// <summary>Returns the distance along the path up to which a car is not yet in the way of the other path.</summary>
+    float FirstNear(int path, int other)
+    {
+        var nodes = graph.GetRouteNodes(path);
+        for (var i = 1; i < nodes.Length; i++)
+            if (IsNear(nodes[i].Position, other, Clearance))
+                return Of(path)[i - 1];
+        return 0;
     }
 
     /// <summary>

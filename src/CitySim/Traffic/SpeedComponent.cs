@@ -25,7 +25,21 @@ public struct SpeedComponent : IComponent
     {
         var limit = distance > 0 ? MathF.Sqrt(wanted * wanted + 2 * config.GentleBraking * distance) : MathF.Max(0, wanted + distance);
         CurrentLimit = MathF.Min(CurrentLimit, limit);
-        var needed = (Value * Value - wanted * wanted) / (2 * MathF.Max(distance, 0.1f));
-        Braking = Math.Clamp(needed, Braking, config.BrakePower);
+        BrakeWithin(distance, wanted, config);
     }
+
+    /// <summary>
+    /// Limits the speed so that the car keeps its distance to the one ahead. Brakes hard only if it would otherwise come too close.
+    /// <paramref name="gap"/> is the distance between the bumpers in metres.
+    /// </summary>
+    public void Follow(float gap, float theirs, TrafficCarSettingsConfig config)
+    {
+        var braking = Braking;
+        Arrive(gap - config.StandingGap - Value * config.Headway, theirs, config);
+        Braking = braking;
+        BrakeWithin(gap - config.StandingGap, theirs, config);
+    }
+
+    void BrakeWithin(float distance, float wanted, TrafficCarSettingsConfig config) =>
+        Braking = Math.Clamp((Value * Value - wanted * wanted) / (2 * MathF.Max(distance, 0.1f)), Braking, config.BrakePower);
 }

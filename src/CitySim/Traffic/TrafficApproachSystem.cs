@@ -91,10 +91,10 @@ public sealed class TrafficApproachSystem : GameSystem
                 speed.Arrive(people[i].Gap - BeforePeople, 0, Config);
                 if (rows.IsOn<TrafficOutOfPathTag>(i) || paths[i].Detour.IsOn)
                     speed.CurrentLimit = MathF.Min(speed.CurrentLimit, Config.LostSpeed);
-                var headway = speed.Value * Config.Headway;
                 speed.Arrive(MathF.Max(marked[i].CloseBy, 0.1f), Squeezing, Config);
-                speed.Arrive(marked[i].Gap - MathF.Max(Config.StandingGap, avoidances[i].Room) - headway, marked[i].Speed, Config);
-                speed.Arrive(obstacles[i].Gap - Config.StandingGap - headway, obstacles[i].Speed, Config);
+                speed.Arrive(marked[i].Gap - MathF.Max(Config.StandingGap, avoidances[i].Room) - speed.Value * Config.Headway,
+                    marked[i].Speed, Config);
+                speed.Follow(obstacles[i].Gap, obstacles[i].Speed, Config);
                 if (speed.Value == 0)
                     StartLater(ref speed, settings[i].Haste);
             }

@@ -43,5 +43,9 @@ public sealed record TrafficCarSettingsConfig
 
     public float StoppingDistance(float speed) => speed * speed / (2 * GentleBraking);
 
+    /// <summary>Returns the seconds that a car at this speed needs for a distance in metres if it accelerates.</summary>
+    public float ShortestTime(float distance, float speed) =>
+        (MathF.Sqrt(speed * speed + 2 * Acceleration * distance) - speed) / Acceleration;
+
     public float ShortestStop(float speed) => speed * speed / (2 * FirmBraking);
 }

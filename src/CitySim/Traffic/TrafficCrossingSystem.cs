@@ -14,6 +14,11 @@ public sealed class TrafficCrossingSystem : GameSystem
     /// <summary>Seconds of waiting after which a car's priority rises by one, so that it gets its turn beside an endless stream.</summary>
     const double Patience = 8;
 
+    /// <summary>
+    /// Seconds of waiting after which people who are about to cross the street let a car go first, and drivers a marked vehicle.
+    /// </summary>
+    const double Politeness = 12;
+
     /// <summary>Seconds of waiting for space behind the crossroad after which a car looks for another route.</summary>
     const double NextIdea = 10;
 
@@ -51,6 +56,9 @@ public sealed class TrafficCrossingSystem : GameSystem
     /// </summary>
     bool[] reserved = [];
 
+    /// <summary>For each path, whether its first driver has waited so long that people at the kerb let the car go.</summary>
+    bool[] letGo = [];
+
     /// <summary>For each path, the number of its last request, counted from 1; 0 if there is none.</summary>
     int[] lastFor = [];
     /// <summary>For each request, the number of the previous request for the same path; 0 if there is none.</summary>
@@ -63,6 +71,29 @@ public sealed class TrafficCrossingSystem : GameSystem
     /// paths with a higher priority don't wait for it.
     /// </summary>
     readonly record struct Outsider(int Path, float Rear, int Priority);
+
+    /// <summary>Returns whether people at the kerb let a car go that wants to enter the path through a crossroad.</summary>
+    internal bool IsLetGo(int path) => path < letGo.Length && letGo[path];
+
+    /// <summary>
+    /// Lets a car enter the crossroad ahead if that is free, even if something else still stands between the car and the line. Returns
+    /// whether it may.
+    /// </summary>
+    internal bool LetIn(Entity car)
+    {
+        var roads = World.Single<RoadMap>();
+        var path = World.Read<TrafficPathComponent>(car).NextGlobalPathIndex;
+        ref var crossing = ref World.Write<TrafficCrossingComponent>(car);
+        if (crossing.Allowed == path)
+            return true;
+        var view = new CrossingViewJob { World = World, Roads = roads, On = on, Config = World.Config<TrafficCarSettingsConfig>() };
+        if (!LightAllows(roads, path) || IsPromised(roads, path) || IsInWayOfOutsider(roads, path)
+            || !view.FirstInside(path, 0, 0).IsNone || !view.HasSpaceBehind(path, World.Read<BoundsComponent>(car).Extents.Z, out _))
+            return false;
+        coming[path]++;
+        crossing.Allowed = path;
+        return true;
+    }
 
     /// <summary>Returns whether a car is about to enter the path through a crossroad.</summary>
     internal bool IsComing(int path) => path < coming.Length && coming[path] > 0;
@@ -79,11 +110,12 @@ public sealed class TrafficCrossingSystem : GameSystem
     {
         var roads = World.Single<RoadMap>();
         if (coming.Length != roads.Graph.Count)
-            (coming, claimed, reserved, lastFor) = (new int[roads.Graph.Count], new bool[roads.Graph.Count], new bool[roads.Graph.Count],
-                new int[roads.Graph.Count]);
+            (coming, claimed, reserved, letGo, lastFor) = (new int[roads.Graph.Count], new bool[roads.Graph.Count],
+                new bool[roads.Graph.Count], new bool[roads.Graph.Count], new int[roads.Graph.Count]);
         Array.Clear(coming);
         Array.Clear(claimed);
         Array.Clear(reserved);
+        Array.Clear(letGo);
         FindOutsiders(roads);
         Collect(roads);
         requests.Sort(static (a, b) => a.Rank != b.Rank ? b.Rank.CompareTo(a.Rank) : a.Car.Index.CompareTo(b.Car.Index));
@@ -125,6 +157,7 @@ public sealed class TrafficCrossingSystem : GameSystem
             crossing.Allowed = -1;
             return;
         }
+        letGo[next] |= crossing.Since > 0 && Time.Now - crossing.Since > Politeness;
         var (isGreen, waitsForPeople) = (LightAllows(roads, next), WaitsForPeople(rows, row, view.ToLine));
         if (crossing.Allowed >= 0 && !waitsForPeople
             && (view.ToLine < shortestStop || isGreen && !IsInWayOfOutsider(roads, next)))
@@ -261,10 +294,14 @@ public sealed class TrafficCrossingSystem : GameSystem
         if (toEnd > CrossingViewJob.Notice + marked.Car.Speed * Foresight)
             return;
         foreach (var next in roads.Graph.GetConnectedPaths(path))
-            if (roads.Graph.GetPathData(next) is { EntersCrossroad: true, Priority: var priority })
+            if (roads.Graph.GetPathData(next) is { EntersCrossroad: true, Priority: var priority, Light: var light })
             {
-                if (LightAllows(roads, next) && (marked.Marker.Rest.Seconds < Courtesy || !LightAllowed(roads, next)))
-                    outsiders.Add(new Outsider(next, float.NegativeInfinity, priority));
+                var waited = marked.Marker.Rest.Seconds;
+                var hasWaitedLong = waited > Politeness && !marked.Marker.IsLeft;
+                letGo[next] |= hasWaitedLong;
+                var isLetIn = light < 0 && hasWaitedLong && waited % Politeness < Courtesy * 2;
+                if (LightAllows(roads, next) && (waited < Courtesy || isLetIn || !LightAllowed(roads, next)))
+                    outsiders.Add(new Outsider(next, float.NegativeInfinity, isLetIn ? int.MaxValue : priority));
             }
             else if (roads.Graph.GetPathData(next).Lane < 0)
                 FindCrossroad(roads, marked, next, toEnd + roads.Distances.Of(next)[^1]);

@@ -13,10 +13,14 @@ public sealed class TrafficFindNextTrafficNodeSystem : GameSystem
     /// <summary>Distance in metres behind the crossroad within which a standing car counts as a queue.</summary>
     const float QueueEnd = 25;
 
+    /// <summary>Half the length in metres from which a vehicle avoids tight bends.</summary>
+    const float Long = 3.5f;
+
     readonly List<int> open = [];
     readonly List<float> weights = [];
     Query cars = null!;
     CarsOnPaths on = null!;
+    RoadMap roads;
 
     protected override void OnCreate()
     {
@@ -27,14 +31,16 @@ public sealed class TrafficFindNextTrafficNodeSystem : GameSystem
 
     protected override void OnUpdate()
     {
-        var graph = World.Single<RoadMap>().Graph;
+        roads = World.Single<RoadMap>();
         foreach (var rows in cars)
         {
             var types = rows.Read<TrafficTypeComponent>();
+            var bounds = rows.Read<BoundsComponent>();
             var paths = rows.Write<TrafficPathComponent>();
             foreach (var i in rows)
             {
-                paths[i].NextGlobalPathIndex = Choose(graph, paths[i].CurrentGlobalPathIndex, types[i].TrafficGroup);
+                paths[i].NextGlobalPathIndex = Choose(roads.Graph, paths[i].CurrentGlobalPathIndex, types[i].TrafficGroup,
+                    bounds[i].Extents.Z > Long);
                 rows.Switch<TrafficNextTrafficNodeRequestTag>(i, false);
             }
         }
@@ -44,7 +50,7 @@ public sealed class TrafficFindNextTrafficNodeSystem : GameSystem
     /// Returns the next path, or -1 if there is none or the car is on its way to a parking place. If all weights are 0, every path is
     /// equally likely.
     /// </summary>
-    int Choose(PathGraph graph, int path, TrafficGroupType group)
+    int Choose(PathGraph graph, int path, TrafficGroupType group, bool isLong)
     {
         if (graph.GetPathData(path).Place >= 0)
             return -1;
@@ -54,7 +60,8 @@ public sealed class TrafficFindNextTrafficNodeSystem : GameSystem
         foreach (var next in graph.GetConnectedPaths(path))
             if ((graph.GetPathData(next).TrafficGroup & group) != 0)
             {
-                var weight = graph.IsClosed(next) ? 0 : graph.GetPathData(next).Weight * (EndsInQueue(graph, next) ? QueueWeight : 1);
+                var weight = graph.IsClosed(next) || isLong && roads.Distances.IsTight(next) ? 0
+                    : graph.GetPathData(next).Weight * (EndsInQueue(graph, next) ? QueueWeight : 1);
                 open.Add(next);
                 weights.Add(weight);
                 sum += weight;

@@ -36,6 +36,9 @@ public sealed class TrafficObstacleSystem : GameSystem
         /// <summary>Distance in metres after which paths that leave the same lane have separated.</summary>
         const float Fork = 5;
 
+        /// <summary>Half the length in metres of a usual car.</summary>
+        const float Usual = 2.5f;
+
         /// <summary>Distance in metres, beyond the stopping distance, that a car looks ahead.</summary>
         const float Foresight = 15;
 
@@ -95,9 +98,11 @@ public sealed class TrafficObstacleSystem : GameSystem
         readonly void LookIntoLane(in LaneShare share, float progress, Entity self, float front, ref TrafficObstacleComponent found)
         {
             var comesBack = share.From > 0;
+            // The front of a long vehicle is still in the lane when its path has left it.
+            var until = share.To + MathF.Max(0, front - progress - Usual);
             foreach (ref readonly var car in Cars.On(share.Lane))
                 if (car.Entity != self && car.Progress - share.Shift > progress && car.Front - share.Shift > share.From
-                    && (comesBack || car.Rear - share.Shift < share.To))
+                    && (comesBack || car.Rear - share.Shift < until))
                     Notice(car, car.Rear - share.Shift - front, ref found);
         }
 

@@ -20,6 +20,12 @@ public sealed class TrafficSpawnerSystem : GameSystem
     /// <summary>Half the length in metres that a new car needs.</summary>
     const float HalfLength = 2.6f;
 
+    /// <summary>Factor for the distance between cars that appear together.</summary>
+    const float Apart = 4;
+
+    /// <summary>Distance in metres from the middle of the longest car to a place where it stops.</summary>
+    const float Longest = 6;
+
     /// <summary>Half the width in metres that a new car needs.</summary>
     const float HalfWidth = 1;
 
@@ -47,6 +53,9 @@ public sealed class TrafficSpawnerSystem : GameSystem
         World.Write<TrafficSettingsComponent>(car) = settings;
         return car;
     }
+
+    /// <summary>Keeps a place free for something that another system puts there in this frame.</summary>
+    internal void Reserve(int path, float progress) => taken.Add(new SpawnPlace(path, progress, default, default));
 
     /// <summary>Removes cars until at most this number remains. Cars that the player sees or hears stay.</summary>
     public void Thin(int most)
@@ -126,20 +135,27 @@ public sealed class TrafficSpawnerSystem : GameSystem
             var distance = Vector3.Distance(place.Position, center);
             var state = cull.StateAt(distance * distance);
             if ((state == CullState.CloseToCamera || isStart && state == CullState.InViewOfCamera)
-                && (roads.Graph.GetPathData(place.Path).TrafficGroup & group) != 0 && IsFree(place, config.MinSpawnCarDistance)
+                && (roads.Graph.GetPathData(place.Path).TrafficGroup & group) != 0
+                && IsFree(place, config.MinSpawnCarDistance, isStart ? 1 : Apart)
+                && !others.WouldBrakeFor(SpeedAt(place), place.Path, place.Progress - HalfLength, roads.Distances,
+                    World.Config<TrafficCarSettingsConfig>())
                 && (isStart || pace.Allows(distance, cull.MaxDistance) || !PoolEntitySystem.IsSeen(place.Position)))
                 return place;
         }
         return null;
     }
 
-    bool IsFree(in SpawnPlace place, float distance)
+    /// <summary>
+    /// Returns whether no other car is within this distance. Cars that appear in the same round don't know each other's speed, so their
+    /// distance is <paramref name="apart"/> times as long.
+    /// </summary>
+    bool IsFree(in SpawnPlace place, float distance, float apart = 1)
     {
         foreach (ref readonly var car in others.On(place.Path))
             if (MathF.Abs(car.Progress - place.Progress) < distance)
                 return false;
         foreach (var other in taken)
-            if (other.Path == place.Path && MathF.Abs(other.Progress - place.Progress) < distance)
+            if (other.Path == place.Path && MathF.Abs(other.Progress - place.Progress) < distance * apart)
                 return false;
         // Vehicles of players and other marked vehicles may stand on the road.
         var ahead = place.Direction * HalfLength;
@@ -148,6 +164,21 @@ public sealed class TrafficSpawnerSystem : GameSystem
                 || marker.Touches(place.Position - ahead, HalfWidth))
                 return false;
         return true;
+    }
+
+    /// <summary>
+    /// Returns the speed at which a new car already drives: that of its lane, unless it has to stop for others or at the next line.
+    /// </summary>
+    float SpeedAt(in SpawnPlace place)
+    {
+        var (roads, driving) = (World.Single<RoadMap>(), World.Config<TrafficCarSettingsConfig>());
+        var limit = roads.Graph.GetRouteNodes(place.Path)[roads.Distances.NodeAfter(place.Path, place.Progress) - 1].SpeedLimit;
+        var speed = new SpeedComponent { CurrentLimit = MathF.Min(limit, driving.MaxSpeed) * SlowestDriver };
+        speed.Arrive(roads.Distances.Of(place.Path)[^1] - place.Progress - Longest, 0, driving);
+        foreach (ref readonly var car in others.EverybodyOn(place.Path))
+            if (car.Progress > place.Progress)
+                speed.Arrive(car.Rear - place.Progress - Longest - limit * driving.Headway, car.Speed, driving);
+        return speed.CurrentLimit;
     }
 
     void Spawn(Entity template, in SpawnPlace place)
@@ -161,6 +192,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
         commands.Set(car, model);
         commands.Set(car, World.Single<RoadMap>().PathAt(place));
         commands.Set(car, settings);
+        commands.Set(car, new SpeedComponent { Value = SpeedAt(place) });
     }
 
     /// <summary>Returns pose, paint and random driving style of a new car.</summary>

@@ -6,7 +6,7 @@ namespace CitySim.Transit;
 /// <summary>
 /// Keeps buses and trams on the lines around the player. New ones appear with passengers where the player doesn't see it.
 /// </summary>
-[UpdateIn<SpawnerGroup>]
+[UpdateIn<SpawnerGroup>, Before<TrafficSpawnerSystem>]
 public sealed class TrafficPublicSpawnerSystem : GameSystem
 {
     /// <summary>Number of random places that are tried for one vehicle.</summary>
@@ -132,12 +132,17 @@ public sealed class TrafficPublicSpawnerSystem : GameSystem
         return false;
     }
 
+    /// <summary>
+    /// Returns whether a vehicle can stand on this part of the path without forcing others to brake hard, also in the lane beside a stop.
+    /// </summary>
     bool IsFree(int path, float from, float to)
     {
+        var distances = World.Single<RoadMap>().Distances;
         foreach (ref readonly var car in cars.On(path))
             if (car.Front > from && car.Rear < to)
                 return false;
-        return true;
+        return !cars.WouldBrakeFor(0, path, from, distances, World.Config<TrafficCarSettingsConfig>())
+            && (distances.LaneUnder(path) is not { Lane: >= 0 } share || IsFree(share.Lane, from + share.Shift, to + share.Shift));
     }
 
     bool IsApart(Vector3 position, float distance)
@@ -157,6 +162,11 @@ public sealed class TrafficPublicSpawnerSystem : GameSystem
         var capacity = World.Read<CarCapacityComponent>(template);
         capacity.AvailableCapacity = World.Random.Next(capacity.MaxCapacity / 3, capacity.MaxCapacity);
         var vehicle = World.Instantiate(template);
+        var middle = start.Progress;
+        Reserve(start.Path, middle);
+        if (World.TryRead<Buffer<TrafficWagonElement>>(vehicle, out var wagons))
+            foreach (var wagon in wagons.Span)
+                Reserve(start.Path, middle -= World.Read<TrainComponent>(wagon.Entity).WagonOffset);
         World.Write<LocalTransform>(vehicle) = new LocalTransform(start.Position, rotation);
         World.Write<PreviousTransform>(vehicle) = new PreviousTransform(start.Position, rotation);
         World.Write<CarCapacityComponent>(vehicle) = capacity;
@@ -165,5 +175,13 @@ public sealed class TrafficPublicSpawnerSystem : GameSystem
             new TrafficFixedRouteComponent { RouteEntity = route, RouteNodeIndex = place.Node };
         if (World.Has<TrainComponent>(vehicle))
             World.System<RailSimpleMovementSystem>().Join(vehicle);
+    }
+    /// <summary>Keeps cars from appearing here in the same frame, also in the lane beside a stop.</summary>
+    void Reserve(int path, float progress)
+    {
+        var spawner = World.System<TrafficSpawnerSystem>();
+        spawner.Reserve(path, progress);
+        if (World.Single<RoadMap>().Distances.LaneUnder(path) is { Lane: >= 0 } share)
+            spawner.Reserve(share.Lane, progress + share.Shift);
     }
 }

@@ -68,6 +68,8 @@ public sealed class TrafficAvoidanceSystem : GameSystem
                     GoOn(rows.Entities[i]);
                 else if (searches && HasStood(rows.Entities[i]) && FindRing(rows.Entities[i]))
                     GiveWay();
+                else if (searches && HasStood(rows.Entities[i]) && IsNoseToNose(rows, i))
+                    TryBackUp(rows.Entities[i]);
         }
     }
 
@@ -75,6 +77,15 @@ public sealed class TrafficAvoidanceSystem : GameSystem
     bool HasStood(Entity car) => !World.Has<TrainComponent>(car)
         && World.TryRead<TrafficStuckInfoComponent>(car, out var stuck)
         && stuck.StandsSince > 0 && Time.Now - stuck.StandsSince > Patience;
+
+    /// <summary>
+    /// Returns whether the car and a marked vehicle have blocked each other's way for a while. A vehicle that was left there is passed
+    /// instead.
+    /// </summary>
+    bool IsNoseToNose(in Rows rows, int row) =>
+        rows.Read<TrafficRaycastObstacleComponent>()[row] is { Gap: < Near, Marker: { IsLeft: false } marker }
+        && marker.Rest.Seconds > Patience * 2
+        && new CarOutline(marker).RoomTo(OutlineOf(rows.Entities[row]), behind: false) < Near;
 
     /// <summary>Follows the blocking cars from one to the next. Returns true if the chain leads back to the first car.</summary>
     bool FindRing(Entity first)

@@ -41,6 +41,12 @@ public sealed class TrafficCloseObstacleSystem : GameSystem
         /// <summary>Distance in metres beside the car that has to be free.</summary>
         const float Aside = 0.15f;
 
+        /// <summary>Half the length in metres of a vehicle that stays in its lane in bends.</summary>
+        const float Usual = 2.5f;
+
+        /// <summary>Distance in metres by which a vehicle swings out for each metre beyond <see cref="Usual"/>.</summary>
+        const float Swing = 0.3f;
+
         /// <summary>Distance in metres, beyond the stopping distance, that the car looks ahead.</summary>
         const float Foresight = 5;
 
@@ -89,9 +95,11 @@ public sealed class TrafficCloseObstacleSystem : GameSystem
             if (!IsNear(rows, row, other))
                 return;
             var outline = OutlineOf(other);
+            // In bends, no vehicle follows its path exactly, and long ones swing out.
+            var swing = Distances.TurnOf(path.CurrentGlobalPathIndex) != 0 ? Aside + MathF.Max(0, bounds.Extents.Z - Usual) * Swing : 0;
             for (var point = 0; point < outline.Count; point++)
                 // A car that is already alongside is no longer in the way.
-                if (Way.To(path, outline[point], bounds.Extents.X + Aside) - bounds.Extents.Z is var gap and > -0.5f)
+                if (Way.To(path, outline[point], bounds.Extents.X + Aside + swing) - bounds.Extents.Z is var gap and > -0.5f)
                     Take(rows, row, other, gap);
             // A car on a detour in this lane has to return to its own lane first.
             if (World.Read<TrafficPathComponent>(other) is not { Detour.IsOn: true } round)
@@ -130,10 +138,18 @@ public sealed class TrafficCloseObstacleSystem : GameSystem
 
         readonly CarOutline OutlineOf(Entity car) => new(World.Read<LocalTransform>(car), World.Read<BoundsComponent>(car));
 
-        static void Take(in Rows rows, int row, Entity other, float gap)
+        readonly void Take(in Rows rows, int row, Entity other, float gap)
         {
-            if (gap < rows.Read<TrafficObstacleComponent>()[row].Gap)
-                rows.Write<TrafficObstacleComponent>()[row] = new TrafficObstacleComponent { ObstacleEntity = other, Gap = gap };
+            if (gap >= rows.Read<TrafficObstacleComponent>()[row].Gap)
+                return;
+            // The speed at which the other car makes room. One that reverses makes none.
+            var heading = Vector3.Transform(Vector3.UnitZ, rows.Read<LocalTransform>()[row].Rotation);
+            var along = Vector3.Dot(heading, Vector3.Transform(Vector3.UnitZ, World.Read<LocalTransform>(other).Rotation));
+            var isDriving = gap >= 0 && World.Read<TrafficAvoidanceComponent>(other).State == AvoidanceState.Default;
+            rows.Write<TrafficObstacleComponent>()[row] = new TrafficObstacleComponent
+            {
+                ObstacleEntity = other, Gap = gap, Speed = isDriving ? MathF.Max(0, World.Read<SpeedComponent>(other).Value * along) : 0,
+            };
         }
     }
 }

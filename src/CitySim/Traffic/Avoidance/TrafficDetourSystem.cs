@@ -163,7 +163,7 @@ public sealed class TrafficDetourSystem : GameSystem
         return false;
     }
 
-    /// <summary>Returns whether the vehicle is at or on a crossroad, and others are crossing its way.</summary>
+    /// <summary>Returns whether the vehicle is at or on a crossroad, and others cross its way or stand behind the crossroad.</summary>
     bool IsCrossed(in MarkedOnPath marked)
     {
         var isAtCrossroad = roads.Graph.GetPathData(marked.Path).EntersCrossroad;
@@ -174,7 +174,7 @@ public sealed class TrafficDetourSystem : GameSystem
                 if (roads.Graph.GetPathData(next).EntersCrossroad)
                 {
                     isAtCrossroad = true;
-                    if (HasCars(next))
+                    if (HasCars(next) || IsFull(next))
                         return true;
                 }
         if (!isAtCrossroad)
@@ -187,6 +187,14 @@ public sealed class TrafficDetourSystem : GameSystem
                     && way.Z > half.Z && way.Z < half.Z + Crosswalk && MathF.Abs(way.X) < half.X + Crosswalk / 2)
                     return true;
         return false;
+
+        bool IsFull(int path)
+        {
+            foreach (var behind in roads.Graph.GetConnectedPaths(path))
+                if (roads.Graph.GetPathData(behind).Place < 0 && IsQueueWithin(behind, 0, Queue))
+                    return true;
+            return false;
+        }
 
         bool HasCars(int path)
         {
@@ -291,7 +299,7 @@ public sealed class TrafficDetourSystem : GameSystem
             avoidance.TryBackUp(rows.Entities[row]);
             return default;
         }
-        return best == 0 ? default
+        return best == 0 || !MayReach(rows, row, end + Detour.Back) ? default
             : new Detour(best, path.Progress, path.Progress + Math.Clamp(room, ShortestTurn, LongestTurn), path.Progress + end);
     }
 
@@ -317,7 +325,7 @@ public sealed class TrafficDetourSystem : GameSystem
         }
     }
 
-    /// <summary>Returns whether there is room behind the obstacle to return to the lane and stop before a red light.</summary>
+    /// <summary>Returns whether there is room behind the obstacle to return to the lane.</summary>
     bool HasRoomBehind(in Rows rows, int row, float end)
     {
         ref readonly var path = ref rows.Read<TrafficPathComponent>()[row];
@@ -325,8 +333,16 @@ public sealed class TrafficDetourSystem : GameSystem
         var toEnd = roads.Distances.Of(path.CurrentGlobalPathIndex)[^1] - path.Progress;
         return !IsQueueWithin(path.CurrentGlobalPathIndex, path.Progress, end + half)
             && !IsQueueWithin(path.NextGlobalPathIndex, -toEnd, end + half) && (toEnd > end + half
-            || path.NextGlobalPathIndex is var next and >= 0 && roads.Graph.GetPathData(next).Place < 0
-            && (!roads.Graph.GetPathData(next).EntersCrossroad || rows.Read<TrafficCrossingComponent>()[row].Allowed == next));
+            || path.NextGlobalPathIndex is var next and >= 0 && roads.Graph.GetPathData(next).Place < 0);
+    }
+
+    /// <summary>Returns whether the car stays before the crossroad while it passes the obstacle, or may enter it now.</summary>
+    bool MayReach(in Rows rows, int row, float end)
+    {
+        ref readonly var path = ref rows.Read<TrafficPathComponent>()[row];
+        return roads.Distances.Of(path.CurrentGlobalPathIndex)[^1] - path.Progress > end + rows.Read<BoundsComponent>()[row].Extents.Z
+            || path.NextGlobalPathIndex < 0 || !roads.Graph.GetPathData(path.NextGlobalPathIndex).EntersCrossroad
+            || crossings.LetIn(rows.Entities[row]);
     }
 
     /// <summary>Returns whether cars stand on the path within this many metres ahead of a place.</summary>
