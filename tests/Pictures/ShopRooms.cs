@@ -37,11 +37,12 @@ public abstract class ShopRooms(string sign) : CityPicture
     protected override Picture Take()
     {
         var (draws, triangles) = (0, 0);
-        foreach (var way in new[] { -1, 1 })
+        foreach (var way in new Vector3[] { new(-20, 0, 0), new(20, 0, 0), new(-2, 0, 20) })
         {
-            LookFrom(At(new Vector3(1.5f, 1.7f, 2.6f)), At(new Vector3(1.5f + way * 20, 1.7f, 2.6f)));
+            var eye = new Vector3(1.5f, 1.7f, 2.6f);
+            LookFrom(At(eye), At(eye + way));
             Stage.Pass(0.6f);
-            Console.WriteLine($"Along the street: {Graphics.Counters}");
+            Console.WriteLine($"In the street: {Graphics.Counters}");
             (draws, triangles) = (Math.Max(draws, Graphics.Counters.Draws), Math.Max(triangles, Graphics.Counters.Triangles));
         }
         var moments = new List<Picture>();

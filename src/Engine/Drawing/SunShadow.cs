@@ -177,12 +177,18 @@ sealed class SunShadow
         }
         if (crisp.Has(renderer.ShadowOwner))
             return Bounds.Empty;
-        hasChanged |= Rests(renderer) && !renderer.IsInShadowMap(epoch) && Vector3.Distance(center, bounds.Center) < Reach;
+        hasChanged |= Rests(renderer) && !renderer.IsInShadowMap(epoch) && IsInSpareMap(bounds.Center);
         if (Vector3.Distance(eye, bounds.Center) > MovingReach || IsTooSmall(bounds)
             || !sight.Sees(bounds.Center, bounds.Size.Length() / 2 + LongestFall))
             return Bounds.Empty;
         Add(moving, renderer.Caster ?? renderer.Mesh!, packet.Pack(renderer));
         return bounds.Transformed(View);
+    }
+
+    bool IsInSpareMap(Vector3 place)
+    {
+        var at = Vector3.Transform(place, spareView);
+        return MathF.Min(at.X, at.Y) > 0 && MathF.Max(at.X, at.Y) < 1;
     }
 
     /// <summary>Whether an object is smaller than three texels of the shadow map, such as eyelashes.</summary>
