@@ -1,6 +1,7 @@
 using System.Numerics;
 using CitySim.Core;
 using CitySim.Crowd;
+using CitySim.Crowd.Fear;
 using CitySim.Damage;
 using CitySim.Roads;
 using CitySim.Roads.Records;
@@ -125,11 +126,14 @@ public class CrowdTests
     }
 
     [Fact]
-    public void A_pedestrian_who_is_run_over_falls_and_others_run_away()
+    public void A_pedestrian_who_is_run_over_cries_out_and_falls_and_others_run_away()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
         city.AddPeople(3000);
+        Sounds.OpenInMemory();
+        var voices = world.System<PedestrianDeathSystem>().Voices = world.AddSystem<ScreamSystem, PresentationGroup>();
+        voices.Cries = [[SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate], 1)), "cry")]];
         city.Run(50);
         var people = world.Query().All<StateComponent, LocalTransform>();
         var victim = people.First;
@@ -147,7 +151,7 @@ public class CrowdTests
                 city.Run();
             }
             Assert.Equal(falls, world.Read<StateComponent>(victim).ActionState == ActionState.Fallen);
-            Assert.Equal(falls, deaths.Count > 0);
+            Assert.Equal((falls, falls), (deaths.Count > 0, Sounds.PlayingCount > 0));
             Assert.All(deaths, static dealer => Assert.Equal((int)FactionType.Player, dealer));
         }
         var running = 0;
@@ -160,6 +164,7 @@ public class CrowdTests
             foreach (var i in rows)
                 Assert.NotEqual(ActionState.ScaryRunning, rows.Read<StateComponent>()[i].ActionState);
         marker.Object.DestroyNow();
+        Sounds.Close();
     }
 
     /// <summary>A person jumps in front of a car of the traffic, too late for it to brake.</summary>

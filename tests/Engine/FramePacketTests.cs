@@ -59,4 +59,23 @@ public class FramePacketTests : PacketScene
         var shown = packet.Draws.ToArray()[packet.Views[0].SeenThrough].Sum(static draw => draw.InstanceCount);
         Assert.True(shown == expected, $"{when}: {shown} lamps and reflections instead of {expected}");
     }
+
+    [Fact]
+    public void A_door_that_a_car_has_lost_leaves_the_exact_shadow_of_the_car()
+    {
+        var usual = Graphics.Quality;
+        Graphics.Quality = Quality.High;
+        var car = new SceneObject("car");
+        car.Transform.Position = new Vector3(0, 0, 10);
+        Show(box, car.Transform);
+        var door = Show(box, car.Transform);
+        car.Add<PerObjShadowRenderingController>();
+        Read();
+        var width = 1 / Assert.Single(packet.Crisp).Place.X;
+        door.Transform.SetParent(null);
+        door.Transform.Position += new Vector3(50, 0, 0);
+        Read();
+        Graphics.Quality = usual;
+        Assert.Equal(width, 1 / Assert.Single(packet.Crisp).Place.X, 1e-4f);
+    }
 }

@@ -53,6 +53,8 @@ public class OwnCarTests
         game.ClickUntil(static () => Player.PlayerGetOnVehicleComp.IsGettingOn || Player.FsmComp.CurrentState is not MoveState);
         game.RestUntil(static () => Player.FsmComp.CurrentState is DrivingCarState && RadioManager.Station != null,
             static () => $"The player's state is {Player.FsmComp.CurrentState}, the station is {RadioManager.Station?.name}.");
+        Assert.Contains(LocalizationManager.GetString(car.VehicleConfig.modelName), UIManager.RootView.Walk().OfType<MLabelPro>()
+            .Single(static label => label.Name == "txtpro-vehicleName").value);
         HearThePolice(game);
         Assert.Equal(car.Data!.VehicleStatus!.AudioRadioCfgId, RadioManager.Station!.id);
         Assert.True(PlayedGame.IsSeen("gp-radio"), "The driver doesn't read how to change the station.");
@@ -90,7 +92,8 @@ public class OwnCarTests
             if (frame++ % 200 == 0 && Player.FsmComp.CurrentState is MoveState)
                 EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput);
             return Player.FsmComp.CurrentState is PassengerCarState;
-        }, static () => $"The player's state is {Player.FsmComp.CurrentState}.");
+        }, () => $"The player's state is {Player.FsmComp.CurrentState}, {Vector3.Distance(Player.Transform.Position, taxi.Transform.Position)}"
+            + $" m from the taxi at {taxi.Transform.Position}, whose speed is {taxi.speed}.");
         // The driver has waited for the player.
         game.RestUntil(() => taxi.Data!.PathInfo!.CurrentDrivingAction == 0);
         game.Run(1.2);
@@ -134,8 +137,10 @@ public class OwnCarTests
         RestUntilIn(city);
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
         game.RestUntil(() => Player.FsmComp.CurrentState is DrivingCarState
-            && VehicleManager.TryQueryWithUniqueId(own.UniqueId, out car) && car.Driver == Player,
+            && VehicleManager.TryQueryWithUniqueId(own.UniqueId, out car) && car.Driver == Player && MuiPanelOpenTool.IsMainHudShown,
             static () => $"The player's state is {Player.FsmComp.CurrentState}.");
+        game.Run(0.2);
+        Assert.True(PlayedGame.IsRead("Settings") && !PlayedGame.IsRead("Phone"), "The driver reads that Esc opens the phone.");
 
         static bool Says(string words) => UIManager.RootView.Walk().OfType<MLabel>()
             .Any(label => label.text == words && PlayedGame.IsSeen(label));

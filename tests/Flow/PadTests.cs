@@ -272,8 +272,14 @@ public sealed class PadTests : IDisposable
         pad.Click(PadButton.Start);
         game.RestUntil(static () => MuiPhoneTool.IsOpen);
         game.Run(seconds: 0.5);
-        pad.Reach(static () => Roots.Shown.SelectMany(static root => root.Walk())
-            .FirstOrDefault(static app => app.HasClass("LockIn"))?.Find("btn-appIcon"));
+        pad.Reach(static () => IconOf("Contact"));
+        pad.Click(PadButton.South);
+        game.RestUntil(static () => IsOpen(PanelEnum.PhoneContact));
+        game.Run(seconds: 0.5);
+        pad.Click(PadButton.East);
+        game.RestUntil(static () => !IsOpen(PanelEnum.PhoneContact));
+        Assert.Equal(IconOf("Contact"), Focus.Current);
+        pad.Reach(static () => IconOf("LockIn"));
         pad.Click(PadButton.South);
         game.RestUntil(static () => IsOpen(PanelEnum.JobHunt) && PlayedGame.IsSeen("widget-JobHuntInfo"));
         game.Run(seconds: 0.5);
@@ -284,6 +290,9 @@ public sealed class PadTests : IDisposable
         game.RestUntil(static () => !IsOpen(PanelEnum.JobHuntDetail));
         pad.Click(PadButton.East);
         game.RestUntil(static () => !IsOpen(PanelEnum.JobHunt) && !InputManager.IsOff);
+
+        static Element? IconOf(string app) => Roots.Shown.SelectMany(static root => root.Walk())
+            .FirstOrDefault(element => element.HasClass(app))?.Find("btn-appIcon");
     }
 
     /// <summary>The menu leads to the pages that have a key but no button. The east button closes one screen at a time.</summary>

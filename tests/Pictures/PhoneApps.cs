@@ -1,3 +1,4 @@
+using Engine.Input;
 using PicturesTests.Walking;
 using Veyra.Protocol;
 
@@ -27,9 +28,12 @@ public class PhoneApps : CoursePicture
         See(contacts);
         contacts.Result!.RootElement!.Find<MButton>("btn-contact")!.onClick!();
         See(contacts);
-        foreach (var key in new[] { "btn-dial", "btn-_5", "btn-_5", "btn-_5", "btn-_2", "btn-_7" })
+        foreach (var key in new[] { "btn-dial", "btn-_5", "btn-_5", "btn-_5" })
             contacts.Result!.RootElement!.Find<MButton>(key)!.onClick!();
+        foreach (var key in new[] { Key.Digit2, Key.Digit7 })
+            Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));
         See(contacts);
+        Assert.Equal("555 27", contacts.Result!.RootElement!.Find<MLabel>("txt-number")!.text);
         TestGround.WaitFor(UIManager.Close(PanelEnum.PhoneContact));
         See(UIManager.Open<PhoneMusicPanel>());
         TestGround.WaitFor(UIManager.Close(PanelEnum.PhoneMusic));

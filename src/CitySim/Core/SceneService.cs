@@ -106,6 +106,7 @@ public sealed class SceneService : Behaviour
         var heldHorn = Load<SoundClip>("Audio/Vehicle/Horn_Held.sound");
         var murmur = Load<SoundClip>("Audio/Ambient_Crowd.sound");
         var screams = LoadAll("Audio/Voice/Man_Scream_0.sound", "Audio/Voice/Woman_Scream_0.sound");
+        var cries = Task.WhenAll(LoadTakes("Audio/Voice/Man_Hurt"), LoadTakes("Audio/Voice/Woman_Hurt"));
         var lines = Task.WhenAll(LoadTakes("Audio/Voice/Man_Line"), LoadTakes("Audio/Voice/Woman_Line"));
         var steps = LoadTakes("Audio/Body/Step_Concrete");
         var stop = Load<SoundClip>("Audio/Vehicle/Stop.sound");
@@ -113,7 +114,7 @@ public sealed class SceneService : Behaviour
         var crashes = LoadAll("Audio/Vehicle/Crash_0.sound", "Audio/Vehicle/Crash_1.sound");
         var ignition = Load<SoundClip>("Audio/Vehicle/Start.sound");
         // All assets load at the same time: one after the other, each would take a frame.
-        await Task.WhenAll([.. loading, mapping, crowded, transits, screams, lines, steps, crashes]);
+        await Task.WhenAll([.. loading, mapping, crowded, transits, screams, cries, lines, steps, crashes]);
         var (cars, lamps) = (await carFile, await lampFile);
         var doors = doorFile == null ? null : await doorFile;
         var props = propFile == null ? null : await propFile;
@@ -135,7 +136,8 @@ public sealed class SceneService : Behaviour
         var drawn = world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
         if (!IsDeserted)
             world.AddSystem<FarTrafficSystem, PresentationGroup>().Drawn = new FarTraffic(cars);
-        world.AddSystem<ChaserPresentationSystem, PresentationGroup>().Siren = await siren;
+        var patrols = world.AddSystem<ChaserPresentationSystem, PresentationGroup>();
+        (patrols.Siren, patrols.Door) = (await siren, await door);
         world.AddSystem<ArcadeVehicleDrawSystem, PresentationGroup>().Drawn = drawn;
         world.AddSystem<OpenDoorDrawSystem, PresentationGroup>().Doorway = cars.Doorway;
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
@@ -151,7 +153,9 @@ public sealed class SceneService : Behaviour
             PedestrianInitializer.Initialize(world, poses.Catalogue);
             world.System<PedestrianMovementSystem>().Poses = poses;
             world.AddSystem<CrowdSoundSystem, PresentationGroup>().Clip = await murmur;
-            world.AddSystem<ScreamSystem, PresentationGroup>().Clips = await screams;
+            var voices = world.AddSystem<ScreamSystem, PresentationGroup>();
+            (voices.Clips, voices.Cries) = (await screams, await cries);
+            world.System<PedestrianDeathSystem>().Voices = voices;
             world.AddSystem<TalkSoundSystem, PresentationGroup>().Lines = await lines;
             world.AddSystem<StepSoundSystem, PresentationGroup>().Steps = await steps;
             world.System<PedestrianDeathSystem>().Bodies = world.AddSystem<PersonBodySystem, FrameEndGroup>();

@@ -20,6 +20,9 @@ public sealed class PedestrianDeathSystem : GameSystem
     /// <summary>Creates ragdolls for people who fall. Null in a world without graphics.</summary>
     public PersonBodySystem? Bodies { get; set; }
 
+    /// <summary>Plays the cries of people who are hit. Null in a world without sounds.</summary>
+    public ScreamSystem? Voices { get; set; }
+
     AreaTriggerSystem fear = null!;
     Query dead = null!;
 
@@ -56,11 +59,18 @@ public sealed class PedestrianDeathSystem : GameSystem
                     Commands<EndInitializationCommands>().Destroy(rows.Entities[i]);
                 else
                     Bodies?.TryFall(rows.Entities[i], health);
-                fear.CreateScaryTrigger(place);
-                MetrovaEvent.SendEvent(CityEvents.PedestrianDied, place, health.DamageDealerID);
-                if (!health.IsShot && health.DamageDealerID != 0)
-                    MetrovaEvent.SendEvent(CityEvents.PedestrianRunOver, place);
+                Announce(rows.Entities[i], place, health);
             }
         }
+    }
+
+    /// <summary>Lets everybody notice a death: the victim cries out, people nearby run away, and the game reacts.</summary>
+    internal void Announce(Entity victim, Vector3 place, in HealthComponent health)
+    {
+        Voices?.Cry(victim);
+        fear.CreateScaryTrigger(place);
+        MetrovaEvent.SendEvent(CityEvents.PedestrianDied, place, health.DamageDealerID);
+        if (!health.IsShot && health.DamageDealerID != 0)
+            MetrovaEvent.SendEvent(CityEvents.PedestrianRunOver, place);
     }
 }

@@ -266,11 +266,9 @@ public sealed class ChaserOfficerSystem : GameSystem
         }
         known.LiesUntil = Time.Now + Lies;
         known.Car?.HasLostOfficer = true;
-        World.System<PedestrianDeathSystem>().Bodies?.TryFall(officer, health);
-        World.System<AreaTriggerSystem>().CreateScaryTrigger(place);
-        MetrovaEvent.SendEvent(CityEvents.PedestrianDied, place, health.DamageDealerID);
-        if (!health.IsShot && health.DamageDealerID != 0)
-            MetrovaEvent.SendEvent(CityEvents.PedestrianRunOver, place);
+        var deaths = World.System<PedestrianDeathSystem>();
+        deaths.Bodies?.TryFall(officer, health);
+        deaths.Announce(officer, place, health);
         return true;
     }
 }

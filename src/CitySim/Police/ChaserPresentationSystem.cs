@@ -5,7 +5,9 @@ using Engine.Sound.Mixing;
 
 namespace CitySim.Police;
 
-/// <summary>Switches the beacons of patrol cars, plays their sirens and opens the window for an officer who leans out.</summary>
+/// <summary>
+/// Switches the beacons of patrol cars, plays their sirens and doors, and opens the window for an officer who leans out.
+/// </summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class ChaserPresentationSystem : GameSystem
 {
@@ -14,6 +16,9 @@ public sealed class ChaserPresentationSystem : GameSystem
     ChaserController chase = null!;
 
     public SoundClip? Siren { get; set; }
+
+    /// <summary>Sound of the door when an officer gets out or in.</summary>
+    public SoundClip? Door { get; set; }
 
     protected override void OnCreate() => chase = World.System<ChaserController>();
 
@@ -25,6 +30,12 @@ public sealed class ChaserPresentationSystem : GameSystem
             var isPursuing = car.Car.HasBeacon = car.State != ChaseState.Leave;
             if (isPursuing && Siren != null)
                 Sound(car, Siren);
+            if (car.IsManned != car.WasManned && Door != null)
+                Sounds.Play(Door, new SoundSettings
+                {
+                    Position = car.Car.Transform.Position, FullWithin = 2, HeardWithin = 30, Volume = 0.6f, Group = Mixer.GroupOf("Vehicles"),
+                });
+            car.WasManned = car.IsManned;
         }
         foreach (var car in sirens.Keys)
             if (car.Car.Alive() == null || car.State == ChaseState.Leave)

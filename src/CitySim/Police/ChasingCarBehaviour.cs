@@ -99,6 +99,9 @@ public sealed class ChasingCarBehaviour
     /// <summary>Whether the officer sits in the car. Without the officer, it stands.</summary>
     public bool IsManned { get; internal set; } = true;
 
+    /// <summary>Value of <see cref="IsManned"/> in the last frame, to notice that the door was used.</summary>
+    internal bool WasManned { get; set; } = true;
+
     /// <summary>Game time until which the officer leans out of the window.</summary>
     internal double LeansOutUntil { get; set; }
 

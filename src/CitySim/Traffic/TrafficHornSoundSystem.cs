@@ -13,7 +13,7 @@ public sealed class TrafficHornSoundSystem : GameSystem
     /// <summary>Distance in metres within which a driver sees the obstacle.</summary>
     const float Before = 6;
 
-    readonly List<(PlayingSound Sound, double Until)> held = [];
+    readonly List<(PlayingSound Sound, Entity Car, double Until)> held = [];
     Query cars = null!;
     TrafficHornConfig config = null!;
 
@@ -53,7 +53,9 @@ public sealed class TrafficHornSoundSystem : GameSystem
                 }
         }
         for (var i = held.Count - 1; i >= 0; i--)
-            if (Time.Now >= held[i].Until)
+            if (Time.Now < held[i].Until && World.Exists(held[i].Car))
+                held[i].Sound.MoveTo(World.Read<LocalTransform>(held[i].Car).Position);
+            else
             {
                 held[i].Sound.Stop(0.07f);
                 held.RemoveAt(i);
@@ -62,7 +64,7 @@ public sealed class TrafficHornSoundSystem : GameSystem
 
     protected override void OnStopRunning()
     {
-        foreach (var (sound, _) in held)
+        foreach (var (sound, _, _) in held)
             sound.Stop(0.07f);
         held.Clear();
     }
@@ -83,7 +85,7 @@ public sealed class TrafficHornSoundSystem : GameSystem
             Pitch = isOnRails ? 1 : (0.9f + 0.25f * (car.Index * 0.618f % 1)) * CarVoice.Of(World, Kinds, car).HornPitch,
         });
         if (isAngry)
-            held.Add((sound, Time.Now + Draw(config.HornDuration)));
+            held.Add((sound, car, Time.Now + Draw(config.HornDuration)));
     }
 
     float Draw(Vector2 range) => float.Lerp(range.X, range.Y, World.Random.NextSingle());

@@ -77,6 +77,7 @@ sealed class CrispShadows
     static Bounds BoxOf(PerObjShadowRenderingController caster)
     {
         var box = Bounds.Empty;
+        caster.ForgetLostParts();
         foreach (var renderer in caster.Renderers)
             if (renderer.IsRunning && SunShadow.Casts(renderer))
                 box = box.With(renderer.WorldBounds);

@@ -45,6 +45,9 @@ public readonly record struct Daylight
     /// <summary>Strength of signs, lamps and stars: 0 by day, 1 at night.</summary>
     public float Darkness { get; init; }
 
+    /// <summary>Angle in radians by which the stars have turned around the celestial pole.</summary>
+    public float StarsTurned { get; init; }
+
     /// <summary>Share of the sky that is covered by clouds, from 0 to 1.</summary>
     public float Overcast { get; init; }
 
@@ -153,6 +156,7 @@ public readonly record struct Daylight
         light = light with
         {
             LitWindows = light.LitWindows * Awake(hour),
+            StarsTurned = SunAndMoon.StarsTurned(day, hour),
             Aside = Vector3.Normalize(sun with { Y = 0 }) * (.12f + .38f * Ease(-9, 1, height) * (1 - Ease(10, 30, height))),
         };
         if (height > MoonTakesOver)

@@ -358,7 +358,7 @@ sealed class SceneReader
             Above = new Vector4(light.Above, 1 - light.DarkSigns),
             Below = new Vector4(light.Below, 1 - light.DarkShops),
             Zenith = new Vector4(light.Zenith, light.Snow),
-            Horizon = new Vector4(light.Horizon, 0),
+            Horizon = new Vector4(light.Horizon, light.StarsTurned),
             Haze = new Vector4(ToLight(light.Haze), isClosedRoom ? MathF.Min(light.HazeDensity, CleanAir) : light.HazeDensity),
             Lamps = new Vector4(light.Lamps, light.LitWindows),
             MapPlace = Graphics.FromAbove?.Place ?? Vector4.Zero,

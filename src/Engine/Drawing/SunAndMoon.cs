@@ -22,6 +22,11 @@ public static class SunAndMoon
     public static Vector3 Moon(float hour) => Toward(0, hour + 12);
 
     /// <summary>
+    /// Returns the angle in radians by which the stars have turned from east to west. In a year they turn once more than the sun.
+    /// </summary>
+    internal static float StarsTurned(float day, float hour) => (hour / 24 + (day + hour / 24) / Year) % 1 * MathF.Tau;
+
+    /// <summary>
     /// Returns the direction towards a star that is in the south at 12. The declination is its angle above the celestial equator in
     /// radians.
     /// </summary>

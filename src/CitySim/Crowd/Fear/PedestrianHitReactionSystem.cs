@@ -2,7 +2,7 @@ using CitySim.Damage;
 
 namespace CitySim.Crowd.Fear;
 
-/// <summary>Lets people who were hurt but survived flinch. Pedestrians also stagger back and then run away; officers don't.</summary>
+/// <summary>Lets people who were hurt but survived flinch and cry out. Pedestrians also stagger back and then run away; officers don't.</summary>
 [UpdateIn<FrameStartGroup>, After<PedestrianNodeSystem>]
 public sealed class PedestrianHitReactionSystem : GameSystem
 {
@@ -23,6 +23,7 @@ public sealed class PedestrianHitReactionSystem : GameSystem
     protected override void OnUpdate()
     {
         var nodes = World.System<PedestrianNodeSystem>();
+        var voices = World.System<PedestrianDeathSystem>().Voices;
         foreach (var rows in hurt)
         {
             var animations = rows.Write<AnimationStateComponent>();
@@ -30,6 +31,7 @@ public sealed class PedestrianHitReactionSystem : GameSystem
             {
                 animations[i].FlinchesUntil = Time.Now + Wincing;
                 rows.Switch<ProcessHitReactionTag>(i, false);
+                voices?.Cry(rows.Entities[i]);
                 if (!rows.Has<StateComponent>())
                     continue;
                 var (place, blow) = (rows.Read<LocalTransform>()[i], rows.Read<HealthComponent>()[i].HitDirection);

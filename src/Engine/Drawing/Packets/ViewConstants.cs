@@ -41,6 +41,7 @@ struct ViewConstants
     /// <summary>Colour of the sky straight above. W is the amount of snow.</summary>
     internal Vector4 Zenith;
 
+    /// <summary>Colour of the sky at the horizon. W is the angle by which the stars have turned around the pole.</summary>
     internal Vector4 Horizon;
 
     /// <summary>Light of the haze. W is its density.</summary>

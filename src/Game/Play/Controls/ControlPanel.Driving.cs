@@ -66,7 +66,7 @@ public sealed partial class ControlPanel
         {
             Switch<VehicleMobileTopConPanel>(PanelEnum.VehicleMobileTopCon, seat >= 0);
             // The server names the vehicle a moment later; until then, assume a car.
-            var kind = Player?.InteractCompNew.DrivingComp.DrivingVehicle?.VehicleConfig.vechicleType ?? ConfigEnum.VehicleType.Car;
+            var kind = DrivenVehicle.Taken?.VehicleConfig.vechicleType ?? ConfigEnum.VehicleType.Car;
             TouchLayouts.Close();
             if (seat >= 0 && TouchLayouts.Has(kind))
                 TouchLayouts.Open(kind, isDriver: seat == 0).Forget();
@@ -97,7 +97,7 @@ public sealed partial class ControlPanel
     /// <summary>Shows the vehicle's make, model and type.</summary>
     void ShowVehicleInfo()
     {
-        if (DrivenVehicle.Find()?.VehicleConfig is not { } car)
+        if (DrivenVehicle.Taken?.VehicleConfig is not { } car)
             return;
         SetDisplay(true, View.vehicleNameGroup);
         vehicleNameWidget?.Show(Phrase.Of("车名", Part(ConfigLoader.VehicleBrandMap.GetValueOrDefault(car.brandType)?.name),

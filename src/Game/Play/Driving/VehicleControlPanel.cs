@@ -10,8 +10,7 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
     protected override Task OnOpen()
     {
         // Whether the player drives is read from the character's state, because the server's data about seats arrives a moment later.
-        var player = PlayerManager.Controller.Alive();
-        var (isDriver, vehicle) = (player?.FsmComp.CurrentState is DrivingCarState, player?.InteractCompNew.DrivingComp.DrivingVehicle);
+        var (isDriver, vehicle) = (PlayerManager.Controller.Alive()?.FsmComp.CurrentState is DrivingCarState, DrivenVehicle.Taken);
         var kind = vehicle?.Kind;
         var isPilot = isDriver && kind?.Flies == true;
         var keys = InputManager.PlayerControls.Vehicle;

@@ -17,7 +17,7 @@ public sealed class VehicleControlWidget : UIWidget<VehicleControlWidgetView>
         if (isOnRoof)
             View.leftButton.IsShown = View.rightButton.IsShown = true;
         View.leaveButton.IsShown = View.hornButton.IsShown = View.radioButton.IsShown = !isOnRoof;
-        var vehicle = PlayerManager.Controller.Alive()?.InteractCompNew.DrivingComp.DrivingVehicle;
+        var vehicle = DrivenVehicle.Taken;
         var hasRoof = vehicle != null && SurfCarState.RoofOf(vehicle) != null;
         View.roofButton.IsShown = isRide && hasRoof;
         var isMotorcycle = vehicle?.VehiclePrefabConfig.vehicleType == VehicleType.Motorcycle;

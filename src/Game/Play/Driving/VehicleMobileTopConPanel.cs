@@ -17,10 +17,10 @@ public sealed class VehicleMobileTopConPanel : UIPanel<VehicleMobileTopConView>
         View.selectSeatGroup.IsShown = View.fuelQuantityGroup.IsShown = false;
         View.getOffButton.onClick = static () => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar);
         View.changeSeatButton.onClick = OnChangeSeatButton;
-        if (DrivenVehicle.Find() is { seats.Length: 1 })
-            View.changeSeatButton.IsShown = false;
+        var seats = DrivenVehicle.Taken?.seats.Length ?? 0;
+        View.changeSeatButton.IsShown = seats > 1;
         MuiUtil.DisableAllPickingEvent(RootElement!, true);
-        for (var i = 0; i < (DrivenVehicle.Find()?.seats.Length ?? 0); i++)
+        for (var i = 0; i < seats; i++)
         {
             if (await UIManager.CreateWidget<ChooseSeatWidget>() is not { RootElement: { } root } seat)
                 return;

@@ -68,7 +68,7 @@ public sealed class PropertyStorePanel : UIPanel<PropertyStoreView>
         if (Old == StoreHouseOperation.None)
             return;
         var rest = house.costPrice - ConfigLoader.HouseMap[Old].costPrice / 2;
-        View.tradeInLabel.text = Phrase.Of("以旧换新：{0}", Prices.Show(rest));
+        View.tradeInLabel.text = Phrase.Of(rest < 0 ? "以旧换新：得到{0}" : "以旧换新：{0}", Prices.Show(Math.Abs(rest)));
         View.tradeInButton.IsEnabled = !isBuying && money >= rest;
     }
 

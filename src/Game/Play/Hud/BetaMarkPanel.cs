@@ -1,6 +1,8 @@
 namespace Veyra.Play.Hud;
 
-/// <summary>Shows the player's id and the game's version on the screen, so that every screenshot of a tester contains them.</summary>
+/// <summary>
+/// Shows the player's id and the game's version while the cursor is visible, so that the screenshots in testers' reports contain them.
+/// </summary>
 public sealed class BetaMarkPanel : UIPanel<BetaMarkView>
 {
     protected override Task OnOpen()

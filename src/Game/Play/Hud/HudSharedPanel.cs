@@ -12,6 +12,8 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
     DynamicInfoListWidget? dynamicInfoListWidget;
     DynamicAttriWidget? dynamicAttriWidget;
 
+    static bool IsInVehicle => PlayerManager.Controller?.FsmComp.CurrentState is VehicleStateBase;
+
     protected override async Task OnOpen()
     {
         hits = new HitMarks(View.hudHitGroup);
@@ -25,9 +27,12 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
         reviveBtnWidget = await Add<ReviveBtnWidget>(View.reviveBtnGroup);
         ShowOrHideAnnouncement(AnnouncementManager.IsOpen);
         ListenInput(InputEventId.OpenPhone, OpenPhoneOrMenu);
-        Listen(StartEvents.EnterGame, InGame);
-        Listen(HudEvents.EnterDefault, InDefault);
-        Listen(PlayerEvents.PlayerStateChanged, _ => ShowKeysOfVehicle());
+        Listen(HudEvents.EnterDefault, ShowKeys);
+        Listen(PlayerEvents.PlayerStateChanged, _ =>
+        {
+            if (isInVehicle != IsInVehicle)
+                ShowKeys();
+        });
         Listen(HudEvents.ShowOrHideAnnouncement, ShowOrHideAnnouncement);
         Listen(HudEvents.ShowDynamicMessageWithId, id => dynamicInfoListWidget?.AddMessage(id));
         Listen(HudEvents.ShowDynamicContactMessage, id => dynamicInfoListWidget?.AddContactMessage(id));
@@ -84,7 +89,7 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
         if (Define.platformType != EPlatformType.Standalone)
             return;
         bottomBarWidget = await Add<HudBottomBarWidget>(View.bottomBarGroup);
-        InDefault();
+        ShowKeys();
     }
 
     /// <summary>Opens the phone. Where the player can't use it, the same key opens the menu.</summary>
@@ -98,24 +103,13 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
 
     static void OpenConsole(InputAction key) => GameMasterPanel.OpenWhereAllowed().Forget();
 
-    void InGame() => bottomBarWidget?.Init(HudBottomBarWidget.HudBottomBarTipsType.InGame);
-
-    /// <summary>Shows the keys for the scene. In a match, Escape opens the menu instead of the phone.</summary>
-    void InDefault() => bottomBarWidget?.Init(
-        SceneManager.UniverseType is Protocol.SceneTypeEnumProto.Dungeon or Protocol.SceneTypeEnumProto.Match
-        ? HudBottomBarWidget.HudBottomBarTipsType.InGame : HudBottomBarWidget.HudBottomBarTipsType.Default);
-
-    /// <summary>Shows the keys for a vehicle while the player is in one. There, the phone's key opens the menu.</summary>
-    void ShowKeysOfVehicle()
+    /// <summary>Shows the keys for the scene. In a match and in a vehicle, Escape opens the menu instead of the phone.</summary>
+    void ShowKeys()
     {
-        var isDriving = PlayerManager.Controller?.FsmComp.CurrentState is VehicleStateBase;
-        if (isDriving == isInVehicle)
-            return;
-        isInVehicle = isDriving;
-        if (isDriving)
-            bottomBarWidget?.Init(HudBottomBarWidget.HudBottomBarTipsType.Vehciel);
-        else
-            InDefault();
+        isInVehicle = IsInVehicle;
+        bottomBarWidget?.Init(isInVehicle ? HudBottomBarWidget.HudBottomBarTipsType.Vehciel
+            : SceneManager.UniverseType is Protocol.SceneTypeEnumProto.Dungeon or Protocol.SceneTypeEnumProto.Match
+            ? HudBottomBarWidget.HudBottomBarTipsType.InGame : HudBottomBarWidget.HudBottomBarTipsType.Default);
     }
 
     /// <summary>Shows or hides the feed. Messages that arrive while it is hidden are still added.</summary>

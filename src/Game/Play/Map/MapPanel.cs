@@ -9,7 +9,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
 {
     readonly List<ILegendWidget> legendWidgets = [];
     MapNorthWidget? northWidget;
-    AssetHandle? land;
+    LandLayer? land;
     Camera? covered;
 
     /// <summary>Creates the widget for a mark; players have a different one. Returns null if its files haven't been loaded.</summary>
@@ -64,7 +64,6 @@ public sealed partial class MapPanel : UIPanel<MapView>
         UIManager.Close(PanelEnum.Cash).Forget();
         MuiUtil.ClearGuideTip();
         land?.Release();
-        land = null;
     }
 
     protected override void OnClear()
@@ -126,21 +125,15 @@ public sealed partial class MapPanel : UIPanel<MapView>
     async Task LoadLand()
     {
         land?.Release();
-        land = null;
-        View.landImage.Style.BackgroundImage = null;
+        land = new LandLayer(View.landImage);
         reach = new Vector2(MapManager.MapWidth, MapManager.MapHeight) / 2;
-        if (MapManager.LandAddress is not { } address)
+        await land.Load(MapManager.LandAddress);
+        if (land.Size == default)
             return;
-        var loading = LoaderManager.LoadAssetAsyncHandle<MapLand>(address);
-        land = loading;
-        await loading;
-        if (land != loading || loading.Get<MapLand>() is not { Picture: { } picture } around)
-            return;
-        reach = around.Size / MapManager.MapScale / 2;
+        reach = land.Size / 2;
         var corner = new Vector2(MapManager.MapWidth, MapManager.MapHeight) / 2 - reach;
-        View.landImage.Style.BackgroundImage = new TexturePicture(picture);
         (View.landImage.Style.Left, View.landImage.Style.Top) = (corner.X, corner.Y);
-        (View.landImage.Style.Width, View.landImage.Style.Height) = (2 * reach.X, 2 * reach.Y);
+        (View.landImage.Style.Width, View.landImage.Style.Height) = (land.Size.X, land.Size.Y);
         FindLimits();
     }
 

@@ -1,4 +1,3 @@
-using Engine.Assets;
 using Engine.Interface;
 
 namespace Veyra.Play.Map;
@@ -6,10 +5,11 @@ namespace Veyra.Play.Map;
 /// <summary>Shows the land around the scene. Its picture is only loaded near the edge of the scene.</summary>
 public sealed partial class MiniMapWidget
 {
-    readonly Element landLayer = new() { Picking = Picking.Ignore };
+    readonly Element landImage = new() { Picking = Picking.Ignore };
+    readonly LandLayer land;
     string? landAddress;
-    AssetHandle? land;
-    Vector2 landSize;
+
+    public MiniMapWidget() => land = new LandLayer(landImage);
 
     void UpdateLand(Vector2 place, float turn)
     {
@@ -17,34 +17,13 @@ public sealed partial class MiniMapWidget
         var toEdge = Vector2.Min(place, size - place);
         var nearest = MathF.Min(toEdge.X, toEdge.Y) / legendMaskRadius;
         if (nearest > 2)
-            ForgetLand();
-        else if (nearest < 1.2f && land == null && landAddress != null)
-            LoadLand(landAddress).Forget();
-        if (landSize == default)
+            land.Release();
+        else if (nearest < 1.2f)
+            land.Load(landAddress).Forget();
+        if (land.Size == default)
             return;
-        var around = landSize * curScale;
-        (landLayer.Style.Width, landLayer.Style.Height) = (around.X, around.Y);
-        Place(landLayer, place + (around - size) / 2, turn);
-    }
-
-    async Task LoadLand(string address)
-    {
-        var loading = LoaderManager.LoadAssetAsyncHandle<MapLand>(address);
-        land = loading;
-        await loading;
-        if (land != loading || loading.Get<MapLand>() is not { Picture: { } picture } around)
-            return;
-        landSize = around.Size / MapManager.MapScale;
-        landLayer.Style.BackgroundImage = new TexturePicture(picture);
-    }
-
-    void ForgetLand()
-    {
-        if (land == null)
-            return;
-        land.Release();
-        land = null;
-        landSize = default;
-        landLayer.Style.BackgroundImage = null;
+        var around = land.Size * curScale;
+        (landImage.Style.Width, landImage.Style.Height) = (around.X, around.Y);
+        Place(landImage, place + (around - size) / 2, turn);
     }
 }

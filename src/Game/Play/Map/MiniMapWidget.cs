@@ -41,8 +41,8 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
             legendWidgets[type] = [];
         View.redGroup.IsShown = View.blueGroup.IsShown = false;
         View.drawGroup.Add(lines);
-        landLayer.Style.Position = Position.Absolute;
-        View.mapMaskGroup.Insert(0, landLayer);
+        landImage.Style.Position = Position.Absolute;
+        View.mapMaskGroup.Insert(0, landImage);
         View.miniMapWidget.On<GeometryChangedEvent>(OnGeometryChanged);
         await Task.WhenAll(UIManager.PreloadWidget(WidgetEnum.MapLegendWidget), UIManager.PreloadWidget(WidgetEnum.MapPlayerLegendWidget));
         playerSpot = (await UIManager.CreateWidget<MiniPlayerSpotWidget>())?.RootElement;
@@ -71,7 +71,7 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
 
     protected override void OnClear()
     {
-        ForgetLand();
+        land.Release();
         foreach (var widgets in legendWidgets.Values)
         {
             foreach (var widget in widgets.Values)
@@ -104,7 +104,7 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
         if (MapManager.MapSprite is { } picture)
             View.mapGroup.Style.BackgroundImage = new TexturePicture(picture);
         isMapLoaded = true;
-        ForgetLand();
+        land.Release();
         landAddress = MapManager.LandAddress;
         SetMiniMapCanvasSize();
         if (MapManager.CurIndoorAreaId >= 0)

@@ -72,6 +72,7 @@ public sealed class HudInGamePanel : UIPanel<HudInGameView>
         ShowMates();
         await UIManager.Open<HudFlashPanel>(showPanel: false);
         (await UIManager.Open<ControlPanel>())?.UseWheel(true);
+        await UIManager.Open<BetaMarkPanel>();
     }
 
     /// <summary>Puts the buttons where the player has moved them on a touch screen.</summary>
@@ -105,6 +106,7 @@ public sealed class HudInGamePanel : UIPanel<HudInGameView>
     {
         UIManager.Close(PanelEnum.Control).Forget();
         UIManager.Close(PanelEnum.HudFlash).Forget();
+        UIManager.Close(PanelEnum.BetaMark).Forget();
     }
 
     protected override void OnClear() => MuiUtil.ClearWidgets(widgets);

@@ -92,8 +92,10 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
 
     void Help()
     {
-        if (fallen.Alive() is { } mate)
-            NetCmd.TryRecicvalOther(new RevivalReq { Entity = mate.NetId });
+        if (fallen.Alive() is not { } mate)
+            return;
+        PlayerManager.Controller.Alive()?.GlobalDataComp.SetRevivalNetId(mate.NetId);
+        NetCmd.TryRecicvalOther(new RevivalReq { Entity = mate.NetId });
     }
 
     void Ride()

@@ -19,11 +19,7 @@ public sealed class ModeMapPanel : UIPanel<ModeMapView>
     readonly List<GameModeWidget> marks = [];
     readonly List<ModeMapListWidget> entries = [];
     ModeMapInfoWidget? card;
-    AssetHandle? land;
-
-    /// <summary>Size of the land around the city in map units.</summary>
-    Vector2 landSize;
-
+    LandLayer? land;
     float scale = 1;
     Vector2 middle, grabbed;
     Vector2? pressed;
@@ -36,7 +32,8 @@ public sealed class ModeMapPanel : UIPanel<ModeMapView>
         ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
         if (MapManager.MapSprite is { } picture)
             View.mapImage.Style.BackgroundImage = new TexturePicture(picture);
-        await LoadLand();
+        land = new LandLayer(View.landImage);
+        await land.Load(MapManager.LandAddress);
         if (!HasView)
             return;
         card = await UIManager.CreateWidget<ModeMapInfoWidget>();
@@ -71,20 +68,6 @@ public sealed class ModeMapPanel : UIPanel<ModeMapView>
         MuiUtil.ClearWidgets(entries);
         card?.Clear();
         land?.Release();
-        land = null;
-    }
-
-    async Task LoadLand()
-    {
-        if (MapManager.LandAddress is not { } address)
-            return;
-        var loading = LoaderManager.LoadAssetAsyncHandle<MapLand>(address);
-        land = loading;
-        await loading;
-        if (land != loading || loading.Get<MapLand>() is not { Picture: { } picture } around)
-            return;
-        landSize = around.Size / MapManager.MapScale;
-        View.landImage.Style.BackgroundImage = new TexturePicture(picture);
     }
 
     /// <summary>Moves the map, unless the pointer has hardly moved since the click.</summary>
@@ -127,7 +110,8 @@ public sealed class ModeMapPanel : UIPanel<ModeMapView>
         middle = Vector2.Clamp(place, default, new Vector2(MapManager.MapWidth, MapManager.MapHeight));
         var size = new Vector2(MapManager.MapWidth, MapManager.MapHeight) * scale;
         (View.contentGroup.Style.Width, View.contentGroup.Style.Height) = (size.X, size.Y);
-        var (shown, corner) = (landSize * scale, (size - landSize * scale) / 2);
+        var shown = land!.Size * scale;
+        var corner = (size - shown) / 2;
         (View.landImage.Style.Left, View.landImage.Style.Top) = (corner.X, corner.Y);
         (View.landImage.Style.Width, View.landImage.Style.Height) = (shown.X, shown.Y);
         View.contentGroup.Style.Translate = new Length2(-middle.X * scale, -middle.Y * scale);

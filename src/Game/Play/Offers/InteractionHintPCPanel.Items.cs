@@ -92,7 +92,7 @@ public sealed partial class InteractionHintPCPanel
     {
         const float slack = 0.4f;
         const double pause = 1;
-        var isFirst = isUnfolded && interactionHintWidgetList.Count > 0 && nearest < float.MaxValue
+        var isFirst = isUnfolded && !DialogueManager.IsTalking && interactionHintWidgetList.Count > 0 && nearest < float.MaxValue
             && (interactionHintWidgetList[0] is { Away: >= 0, OfferKind: >= OfferKind.Thing } first
                     && nearest < first.Away + (hasFindsFirst ? 2 : 1) * slack
                 || PlayerManager.Controller.Alive()?.PlayerNewInteractComp.IsAtOpened() == true

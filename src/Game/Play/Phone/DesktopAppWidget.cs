@@ -20,6 +20,8 @@ public sealed class DesktopAppWidget : UIWidget<DesktopAppWidgetView>
 
     string name = "";
 
+    internal bool HasFocus => Focus.Current == View.appIconButton;
+
     /// <summary>Returns whether the panel of an app exists.</summary>
     internal static bool Has(string name) => (onPhone.TryGetValue(name, out var panel) || beside.TryGetValue(name, out panel))
         && UIManager.HasPanel(panel);

@@ -9,6 +9,9 @@ public sealed class PhoneDesktopPanel : UIPanel<PhoneDesktopView>
     readonly PhoneClock clock = new();
     PhoneDesktopPageWidget? page;
 
+    /// <summary>The app that had the focus when it was opened. It has it again after the player returns.</summary>
+    DesktopAppWidget? left;
+
     public override bool GoBack()
     {
         MuiPhoneTool.TryClosePhone().Forget();
@@ -39,14 +42,18 @@ public sealed class PhoneDesktopPanel : UIPanel<PhoneDesktopView>
     }
 
     /// <summary>Hides the home screen while an app is open, because apps have a transparent background.</summary>
-    protected override void OnFreeze() => RootElement!.IsShown = false;
+    protected override void OnFreeze()
+    {
+        left = apps.Find(static app => app.HasFocus);
+        RootElement!.IsShown = false;
+    }
 
     protected override void OnRecover()
     {
         RootElement!.IsShown = true;
         EventManager.SendEvent(PhoneEvents.PhoneShowCloseButton);
         if (Define.platformType != EPlatformType.Mobile && apps.Count > 0)
-            apps[0].Mark();
+            (left ?? apps[0]).Mark();
     }
 
     protected override void OnUpdate(float deltaTime) => ShowTime();

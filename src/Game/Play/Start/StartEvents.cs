@@ -17,7 +17,6 @@ public static class StartEvents
     public static readonly Event LoadingEnd = new("LoadingEnd");
     public static readonly Event<SceneBaseProto> ComingNewSceneInfo = new("ComingNewSceneInfo");
     public static readonly Event<EnterSceneRes> SwitchUniverse = new("SwitchUniverse");
-    public static readonly Event EnterGame = new("EnterGame");
     public static readonly Event EnterCityScene = new("EnterCityScene");
     public static readonly Event EnterHouseScene = new("EnterHouseScene");
     public static readonly Event EnterGarageScene = new("EnterGarageScene");

@@ -22,7 +22,7 @@ public sealed class GlobalDataComp : Comp, IUpdate
 
     public int TreasureId { get; private set; }
 
-    /// <summary>Entity id of the nearest wounded player who can be revived.</summary>
+    /// <summary>Entity id of the wounded player whom this player helped last; 0 for none.</summary>
     public ulong RevivalNetId { get; private set; }
 
     public bool IsInInteract { get; private set; }

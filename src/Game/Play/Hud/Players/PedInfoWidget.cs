@@ -19,5 +19,5 @@ public sealed class PedInfoWidget : PedMarkWidget<PedInfoWidgetView>
         View.talkingVector.IsShown = isTalking;
     }
 
-    protected override void Fill(PedController ped) => View.pedInfoLabelPro.value = ped.Data?.Name ?? "";
+    protected override void Fill(PedController ped) => View.pedInfoLabelPro.Written = ped.Data?.Name ?? "";
 }

@@ -94,9 +94,10 @@ public sealed class AppBankPanel : UIPanel<AppBankView>
             known = known[..(point + 1)] + decimals[..Math.Min(2, decimals.Length)];
         }
         var most = MoneyManager.GetMoney(Source);
-        money = decimal.TryParse(known, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var whole)
-            ? (long)Math.Min(whole * Whole, most) : 0;
-        if (whole * Whole > most)
+        decimal.TryParse(known, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var whole);
+        var isTooMuch = whole > most / (decimal)Whole;
+        money = isTooMuch ? most : (long)(whole * Whole);
+        if (isTooMuch)
             Write(most);
         else if (known != text)
             View.accountTextField.Value = known;

@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Interface;
 using Veyra.Config;
 
@@ -18,14 +19,35 @@ public sealed class PhoneContactDialWidget : UIWidget<PhoneContactDialWidgetView
     protected override Task OnCreate()
     {
         foreach (var key in View.keysGroup.Walk().OfType<MButton>())
-            key.onClick = () => Write(number.Length < Longest ? number + key.Name![^1] : number);
-        View.deleteButton.onClick = () => Write(number.Length > 0 ? number[..^1] : "");
+            key.onClick = () => Add(key.Name![^1]);
+        View.deleteButton.onClick = Delete;
         View.callButton.onClick = () => Called?.Invoke(number);
         Write("");
         return Task.CompletedTask;
     }
 
     protected override void OnClear() => Called = null;
+
+    /// <summary>Enters what is typed on the keyboard. Then the call button has the focus, so that Enter calls.</summary>
+    internal void ReadKeys()
+    {
+        for (var i = 0; i < Devices.Events.Count; i++)
+        {
+            if (Devices.Events[i] is not { Kind: InputKind.KeyDown, Key: var key })
+                continue;
+            if (key == Key.Backspace)
+                Delete();
+            else if (key is >= Key.Digit1 and <= Key.Digit0 or >= Key.Numpad1 and <= Key.Numpad0)
+            {
+                Add((char)('0' + (key - (key <= Key.Digit0 ? Key.Digit1 : Key.Numpad1) + 1) % 10));
+                Focus.Set(View.callButton);
+            }
+        }
+    }
+
+    void Add(char digit) => Write(number.Length < Longest ? number + digit : number);
+
+    void Delete() => Write(number.Length > 0 ? number[..^1] : "");
 
     void Write(string digits)
     {

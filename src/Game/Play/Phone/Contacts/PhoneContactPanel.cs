@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Interface;
 
 namespace Veyra.Play.Phone.Contacts;
@@ -33,6 +34,12 @@ public sealed class PhoneContactPanel : UIPanel<PhoneContactView>
         View.profileGroup.Add(page);
         Listen(StoreManager.Contact.Data, DataSignalType.ContactDataChanged, ShowContacts);
         ShowContacts();
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (View.dialGroup.IsShown && !Devices.IsTyping)
+            dial?.ReadKeys();
     }
 
     protected override void OnClear()

@@ -10,7 +10,7 @@ public sealed class PhoneMissionPanel : UIPanel<PhoneMissionView>
         View.emptyGroup.IsShown = !isBusy;
         if (!isBusy && FindNext() is { } next)
             View.emptyLabel.text = next;
-        View.playerNameLabel.text = DataManager.Player?.BaseInfo?.Name ?? "";
+        View.playerNameLabel.Written = DataManager.Player?.BaseInfo?.Name ?? "";
         View.contentLabel.Text = MissionManager.curMissionCfg?.missionName ?? "#运送外卖";
         View.backButton.onClick = Leave;
         View.inviteButton.onClick = Leave;
