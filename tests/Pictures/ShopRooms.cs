@@ -41,9 +41,13 @@ public abstract class ShopRooms(string sign) : CityPicture
         {
             var eye = new Vector3(1.5f, 1.7f, 2.6f);
             LookFrom(At(eye), At(eye + way));
-            Stage.Pass(0.6f);
-            Console.WriteLine($"In the street: {Graphics.Counters}");
-            (draws, triangles) = (Math.Max(draws, Graphics.Counters.Draws), Math.Max(triangles, Graphics.Counters.Triangles));
+            // Some frames also draw a part of the shadow map.
+            for (var frame = 0; frame < 20; frame++)
+            {
+                Stage.Step();
+                (draws, triangles) = (Math.Max(draws, Graphics.Counters.Draws), Math.Max(triangles, Graphics.Counters.Triangles));
+            }
+            Console.WriteLine($"In the street: at most {draws} draws, {triangles} triangles");
         }
         var moments = new List<Picture>();
         foreach (var (eye, target, hour) in Views)
