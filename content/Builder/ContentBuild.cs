@@ -52,7 +52,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
     }
 
     /// <summary>Defines the layers, which templates refer to by name. Faults in their file are reported by its own step.</summary>
-    void DefineLayers()
+    public void DefineLayers()
     {
         const string name = "Layers.asset.json";
         var path = Path.Combine(content, name);

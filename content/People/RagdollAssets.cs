@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Limb = (string Part, string Bone, float Mass, float Forwards, float Backwards, float Aside, float Turn);
 
 namespace People;
 
@@ -6,15 +7,15 @@ namespace People;
 static class RagdollAssets
 {
     /// <summary>
-    /// Parts with their mass in kilogrammes, and their limits in degrees: twist along the limb, swing forwards and swing sideways.
+    /// Parts with their mass in kilogrammes, and how far they bend forwards, backwards and to either side, and turn, in degrees.
     /// </summary>
-    static readonly (string Part, string Bone, float Mass, float Twist, float Swing1, float Swing2)[] parts =
+    static readonly Limb[] parts =
     [
-        ("Pelvis", "Hips", 14, 0, 0, 0), ("Spine", "Spine", 22, 20, 30, 20), ("Head", "Head", 5, 35, 35, 30),
-        ("LeftThigh", "LeftThigh", 8, 15, 70, 30), ("RightThigh", "RightThigh", 8, 15, 70, 30),
-        ("LeftCalf", "LeftShin", 4, 5, 65, 4), ("RightCalf", "RightShin", 4, 5, 65, 4),
-        ("LeftUpperArm", "LeftUpperArm", 2, 40, 80, 70), ("RightUpperArm", "RightUpperArm", 2, 40, 80, 70),
-        ("LeftForearm", "LeftForearm", 1.5f, 30, 70, 10), ("RightForearm", "RightForearm", 1.5f, 30, 70, 10),
+        ("Pelvis", "Hips", 14, 0, 0, 0, 0), ("Spine", "Spine", 22, 25, 10, 12, 15), ("Head", "Head", 5, 30, 20, 20, 35),
+        ("LeftThigh", "LeftThigh", 8, 65, 15, 20, 15), ("RightThigh", "RightThigh", 8, 65, 15, 20, 15),
+        ("LeftCalf", "LeftShin", 4, 0, 90, 4, 4), ("RightCalf", "RightShin", 4, 0, 90, 4, 4),
+        ("LeftUpperArm", "LeftUpperArm", 2, 90, 30, 60, 45), ("RightUpperArm", "RightUpperArm", 2, 90, 30, 60, 45),
+        ("LeftForearm", "LeftForearm", 1.5f, 100, 0, 4, 4), ("RightForearm", "RightForearm", 1.5f, 100, 0, 4, 4),
     ];
 
     internal static void Add(IOutput output, string name, Figure figure) =>
@@ -24,7 +25,7 @@ static class RagdollAssets
             parts.ToDictionary(static part => part.Part, part => Collider(figure, part)),
         }), "data");
 
-    static object Collider(Figure figure, (string Part, string Bone, float Mass, float Twist, float Swing1, float Swing2) part)
+    static object Collider(Figure figure, Limb part)
     {
         var bone = figure[part.Bone];
         var end = part.Part == "Spine" ? figure["Neck"].Joint : bone.End;
@@ -42,13 +43,12 @@ static class RagdollAssets
             drag = .1f,
             angularDrag = 1.5f,
             hasJoint = part.Part != "Pelvis",
-            axis = Numbers(along),
-            swingAxis = Numbers(Vector3.UnitX - along * along.X is var side && side.LengthSquared() > .05f ? Vector3.Normalize(side)
-                : Vector3.UnitZ),
-            lowTwistLimit = -part.Twist,
-            highTwistLimit = part.Twist,
-            swing1Limit = part.Swing1,
-            swing2Limit = part.Swing2,
+            axis = Numbers(Vector3.Normalize(Vector3.Cross(Vector3.UnitZ, along))),
+            swingAxis = Numbers(Vector3.UnitZ),
+            lowTwistLimit = -part.Forwards,
+            highTwistLimit = part.Backwards,
+            swing1Limit = part.Aside,
+            swing2Limit = part.Turn,
         };
     }
 

@@ -46,10 +46,10 @@ static class Harshness
         var powers = new double[Math.Max(sides[0].Samples.Length / look, (int)(Lasts / Look) + 1)];
         foreach (var side in sides)
         {
-            var band = side.Copy().Pass(Filter.Peak(pitch, Quality), isLoop).Samples;
-            for (var i = 0; i + look <= band.Length; i += look)
-                foreach (var sample in band.AsSpan(i, look))
-                    powers[i / look] += sample * sample / look;
+            var band = side.Powers(look, Filter.Peak(pitch, Quality), isLoop);
+            // A shorter stretch at the end doesn't count.
+            for (var i = 0; i < side.Samples.Length / look; i++)
+                powers[i] += band[i] / look;
         }
         Array.Sort(powers);
         // A loop repeats without end, so its median level counts. Of other sounds, the level counts that is exceeded for as long as a

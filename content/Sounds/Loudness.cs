@@ -14,17 +14,9 @@ static class Loudness
         const int quarter = Window / 4;
         var windows = new double[Math.Max(sides[0].Samples.Length / quarter, 1) + 4];
         foreach (var side in sides)
-        {
-            var weighed = side.Copy().Pass(Weigh(), isLoop).Samples;
-            for (var i = 0; i < weighed.Length; i += quarter)
-            {
-                var power = 0d;
-                foreach (var sample in weighed.AsSpan(i, Math.Min(quarter, weighed.Length - i)))
-                    power += sample * sample;
+            foreach (var (i, power) in side.Powers(quarter, Weigh(), isLoop).Index())
                 for (var w = 0; w < 4; w++)
-                    windows[i / quarter + w] += power / Window;
-            }
-        }
+                    windows[i + w] += power / Window;
         return Decibels(isLoop ? windows[3..^4].DefaultIfEmpty(windows[3]).Average() : windows.Max());
     }
 

@@ -109,10 +109,31 @@ sealed class Ring(float seconds)
     /// <summary>Applies a filter. For loops it first runs over the end, so that its state at the start fits.</summary>
     internal Ring Pass(Func<float, float> filter, bool isLoop = true)
     {
+        Settle(filter, isLoop);
+        return Change(filter);
+    }
+
+    /// <summary>
+    /// Returns the sum of the squares of each stretch of samples, as they would be after a filter. The last stretch may be shorter. The
+    /// sound itself stays as it is.
+    /// </summary>
+    internal double[] Powers(int stretch, Func<float, float> filter, bool isLoop)
+    {
+        Settle(filter, isLoop);
+        var powers = new double[(Samples.Length + stretch - 1) / stretch];
+        for (var i = 0; i < Samples.Length; i++)
+        {
+            var sample = filter(Samples[i]);
+            powers[i / stretch] += sample * sample;
+        }
+        return powers;
+    }
+
+    void Settle(Func<float, float> filter, bool isLoop)
+    {
         // The last second is enough for every filter to settle.
         for (var i = Math.Max(Samples.Length - Rate, 0); isLoop && i < Samples.Length; i++)
             filter(Samples[i]);
-        return Change(filter);
     }
 
     internal Ring Change(Func<float, float> change)

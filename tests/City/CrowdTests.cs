@@ -283,6 +283,92 @@ public class CrowdTests
         Sounds.Close();
     }
 
+    /// <summary>The player is indoors for five minutes, in which most stays on seats and in groups end.</summary>
+    [Fact]
+    public void After_a_visit_indoors_people_do_not_all_leave_their_places_at_once()
+    {
+        using var city = new DrivenCity(1024, 0);
+        city.AddPeople(600);
+        city.Run(50);
+        var stayed = Staying();
+        city.Simulation.SetResting(true);
+        for (var end = Time.Now + 300; Time.Now < end;)
+            city.Run();
+        city.Simulation.SetResting(false);
+        city.Run(25);
+        Assert.InRange(Staying().Count, stayed.Count * 3 / 4, stayed.Count * 4 / 3);
+        Assert.InRange(stayed.Count(person => city.World.Exists(person) && city.World.Read<StateComponent>(person).IsWalking),
+            0, stayed.Count / 20);
+
+        List<Entity> Staying()
+        {
+            var found = new List<Entity>();
+            foreach (var rows in city.World.Query().All<StateComponent>())
+                foreach (var i in rows)
+                    if (rows.Read<StateComponent>()[i] is { Stays: true } or { ActionState: ActionState.Talking })
+                        found.Add(rows.Entities[i]);
+            return found;
+        }
+    }
+
+    [Fact]
+    public void Nobody_stays_on_a_bench_in_the_rain()
+    {
+        using var city = new DrivenCity(1024, 0);
+        city.AddPeople(600);
+        city.Run(10);
+        Assert.NotEqual(0, CountOnBenches());
+        Graphics.Daylight = Graphics.Daylight with { Wetness = 1 };
+        city.Run(300);
+        var left = CountOnBenches();
+        Graphics.Daylight = Graphics.Daylight with { Wetness = 0 };
+        Assert.Equal(0, left);
+
+        int CountOnBenches()
+        {
+            var count = 0;
+            foreach (var rows in city.World.Query().All<StateComponent, DestinationComponent>())
+                foreach (var i in rows)
+                    count += rows.Read<StateComponent>()[i].ActionState == ActionState.Sitting && city.World.Single<PavementsReference>()
+                        .Value.Graph[rows.Read<DestinationComponent>()[i].DestinationNode].TrafficNode <= 0 ? 1 : 0;
+            return count;
+        }
+    }
+
+    [Fact]
+    public void A_person_who_is_shot_says_no_more()
+    {
+        using var city = new DrivenCity(1024, 0);
+        var world = city.World;
+        city.AddPeople(0);
+        Sounds.OpenInMemory();
+        var line = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate * 100], 1)), "line");
+        world.AddSystem<TalkSoundSystem, PresentationGroup>().Lines = [[line]];
+        var person = world.Create();
+        world.Add(person, new AnimationStateComponent { Move = CrowdMove.Talk });
+        world.Add(person, new PedestrianSkinComponent());
+        world.Add(person, new LocalTransform(world.CullPoint, Quaternion.Identity));
+        world.Add(person, new HealthComponent(1));
+        world.Add<AliveTag>(person);
+        Run(20);
+        Assert.Equal(1, Sounds.PlayingCount);
+        world.System<EntityDamageEventConsumerSystem>().Add(new DamageHitData(person, 5, Vector3.UnitZ, default) { IsShot = true });
+        world.Write<AnimationStateComponent>(person).Move = CrowdMove.Fall;
+        Run(20);
+        Assert.Equal(0, Sounds.PlayingCount);
+        Sounds.Close();
+
+        void Run(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                city.Run();
+                Sounds.Update(world.CullPoint, Quaternion.Identity);
+                Sounds.Render(new float[(int)(SoundFile.Rate * DrivenCity.Step) * 2]);
+            }
+        }
+    }
+
     [Theory]
     [InlineData(0, 0, 1, 0)]
     [InlineData(0, 5, 1, 0.05f)]

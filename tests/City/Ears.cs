@@ -93,8 +93,8 @@ static class Ears
     static (float At, double Power)? FindClick(Ring side, Ring made, bool isLoop)
     {
         const int step = Rate / 500;
-        var high = side.Copy().Pass(Filter.Chain(Filter.High(5000), Filter.High(5000)), isLoop).Samples;
-        var powers = high.Chunk(step).Select(static part => part.Sum(static x => (double)x * x) / step).ToArray();
+        var powers = side.Powers(step, Filter.Chain(Filter.High(5000), Filter.High(5000)), isLoop).Select(static sum => sum / step)
+            .ToArray();
         var length = (float)made.Samples.Length / Rate;
         var sudden = made.Attacks.Select(at => (int)(at % length * Rate / step)).ToHashSet();
         var rounds = (int)(length * Rate / step);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using City;
 using CitySim.Crowd;
+using CitySim.Damage;
 using CitySim.Roads;
 using CitySim.Traffic;
 using CitySim.Traffic.Parking;
@@ -32,8 +33,10 @@ public class ParkingTests
         Assert.InRange(Enumerable.Range(0, places).Count(place => !parking.CarAt(place).IsNone), 0, places / 10);
     }
 
-    [Fact]
-    public void A_pedestrian_gets_into_a_parked_car_and_drives_off()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_pedestrian_gets_into_a_parked_car_and_drives_off_unless_shot(bool isShot)
     {
         using var city = new DrivenCity(1024, 0);
         city.World.SetConfig(new TrafficParkingConfig { IdleDuration = new(1, 20), ParkedShare = 1 });
@@ -53,9 +56,11 @@ public class ParkingTests
             { PreviousDestinationNode = from, DestinationNode = node, Value = graph[node].Position };
         city.Run(25);
         Assert.Equal(ActionState.Driving, city.World.Read<StateComponent>(person).ActionState);
-        city.Run(25);
+        if (isShot)
+            city.World.System<EntityDamageEventConsumerSystem>().Add(new DamageHitData(person, 5, Vector3.UnitZ, default));
+        city.Run(100);
         Assert.False(city.World.Exists(person));
-        Assert.False(parking.HasWaitingCar(node));
+        Assert.Equal(isShot, parking.HasWaitingCar(node));
     }
 
     /// <summary>

@@ -15,9 +15,13 @@ sealed class RunningGame : IDisposable
 
     readonly StringBuilder errors = new();
 
-    /// <summary>Brings the content up to date, with the packages from which server and game read their tables.</summary>
+    /// <summary>
+    /// Brings the content up to date, unless ./test has done so, with the packages from which server and game read their tables.
+    /// </summary>
     internal static void BuildContent()
     {
+        if (Environment.GetEnvironmentVariable("CONTENT_IS_BUILT") != null)
+            return;
         using var builder = Process.Start(Path.Combine(Root, "artifacts/bin/Builder/release/Builder"));
         builder.WaitForExit();
     }

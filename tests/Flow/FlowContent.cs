@@ -6,11 +6,14 @@ static class FlowContent
 {
     internal static string Root { get; } = FindRoot();
 
-    /// <summary>Builds the content if it has changed, and returns its folder.</summary>
+    /// <summary>Builds the content if it has changed and ./test hasn't done so, and returns its folder.</summary>
     internal static string Build()
     {
-        using (var builder = Process.Start(Path.Combine(Root, "artifacts/bin/Builder/release/Builder")))
+        if (Environment.GetEnvironmentVariable("CONTENT_IS_BUILT") == null)
+        {
+            using var builder = Process.Start(Path.Combine(Root, "artifacts/bin/Builder/release/Builder"));
             builder.WaitForExit();
+        }
         return Path.Combine(Root, "artifacts/content");
     }
 

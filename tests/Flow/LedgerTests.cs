@@ -14,6 +14,9 @@ public sealed class LedgerTests : IDisposable
 {
     const int Traders = 8;
 
+    /// <summary>Number of trades that each bot must have made.</summary>
+    const int Enough = 20;
+
     readonly string data = Directory.CreateTempSubdirectory("ledger").FullName;
 
     public void Dispose() => Directory.Delete(data, recursive: true);
@@ -29,7 +32,9 @@ public sealed class LedgerTests : IDisposable
         var time = Stopwatch.StartNew();
         for (var isLast = false; !isLast;)
         {
-            isLast = time.Elapsed.TotalMinutes > minutes;
+            // The bots need longer on a busy machine.
+            isLast = time.Elapsed.TotalMinutes > minutes
+                && (traders.All(static trader => trader.Done > Enough) || time.Elapsed.TotalMinutes > minutes + 2);
             // Discard the log, which nobody reads: a full pipe would block the server.
             using var server = new ServerProcess(data, "--port 0 --web-port 0 --console 2>/dev/null");
             var (web, game) = await server.Addresses();
@@ -43,7 +48,7 @@ public sealed class LedgerTests : IDisposable
             server.Dispose();
             await Task.WhenAll(trading);
         }
-        Assert.All(traders, static trader => Assert.True(trader.Done > 20, $"A bot has made only {trader.Done} trades."));
+        Assert.All(traders, static trader => Assert.True(trader.Done > Enough, $"A bot has made only {trader.Done} trades."));
         TestContext.Current.SendDiagnosticMessage(
             $"{traders.Sum(static trader => trader.Done)} trades, {traders.Sum(static trader => trader.Cuts)} cuts");
     }

@@ -134,6 +134,13 @@ public class LentBodies
         // Only eight people get a ragdoll at a time; the others fall by an animation.
         Assert.Equal(8, street.People.Count(person => bodies.BodyOf(person) is { IsRagdoll: true } body
             && body.Hips.Position.Y is > 0 and < 0.4f));
+        // Nobody lies with the legs in the air or with knees that are bent the wrong way.
+        foreach (var body in street.People.Select(bodies.BodyOf).OfType<PersonBody>())
+            foreach (var (shin, foot) in new[] { ("LeftShin", "LeftFoot"), ("RightShin", "RightFoot") })
+            {
+                Assert.InRange(body.Transform.FindDeep(foot)!.Position.Y, 0, 0.3f);
+                Assert.InRange(body.Transform.FindDeep(shin)!.LocalRotation is var turn ? turn.X * MathF.Sign(turn.W) : 0, -0.1f, 0.8f);
+            }
         Assert.All(street.People, person => Assert.Equal(bodies.BodyOf(person) == null, street.World.IsOn<GPUSkinTag>(person)));
         Stage.Run(4);
         Assert.All(street.People, person => Assert.True(street.World.Exists(person)));

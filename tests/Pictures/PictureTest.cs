@@ -169,13 +169,19 @@ public abstract class PictureTest
     }
 
     /// <summary>
-    /// Brings the content up to date and returns its folder. Missing pictures are faults, except for the programs that take them.
+    /// Brings the content up to date, unless ./test has done so, and returns its folder. Missing pictures are faults, except for the
+    /// programs that take them.
     /// </summary>
     internal static string BuildContent(bool takesPictures = false)
     {
         var root = FindRoot();
         var built = Path.Combine(FindRoot(), "artifacts/content");
         var build = new Content.ContentBuild(Path.Combine(root, "content"), built, Content.Menu.Steps, Content.Menu.Recipes);
+        if (Environment.GetEnvironmentVariable("CONTENT_IS_BUILT") != null)
+        {
+            build.DefineLayers();
+            return built;
+        }
         build.Run();
         Assert.DoesNotContain(build.Faults, fault => !takesPictures || !fault.Text.EndsWith(".webp'", StringComparison.Ordinal));
         return built;

@@ -67,6 +67,9 @@ public static class CityEvents
     /// <summary>An officer or another armed character of the city has fired, from a place in a direction.</summary>
     public static readonly Event<Vector3, Vector3> NpcShoots = new("NpcShoots");
 
+    /// <summary>An armed character of the city reloads a weapon at this place.</summary>
+    public static readonly Event<Vector3> NpcReloads = new("NpcReloads");
+
     /// <summary>An officer has reached the player and shouts from this place. The player can still escape for a few seconds.</summary>
     public static readonly Event<Vector3> OfficerShouts = new("OfficerShouts");
 

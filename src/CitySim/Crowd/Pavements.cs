@@ -1,10 +1,11 @@
 using CitySim.Roads;
 using CitySim.Roads.Records;
+using CitySim.Traffic;
 
 namespace CitySim.Crowd;
 
 /// <summary>The pavement graph with the number of people who stay at each node.</summary>
-public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
+public sealed class Pavements(PedestrianGraph graph, RoadMap roads)
 {
     /// <summary>Least distance in metres at which people keep to the right of the middle of their way.</summary>
     const float LeastAside = 0.25f;
@@ -18,11 +19,11 @@ public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
     readonly int[] taken = new int[graph.Count];
 
     /// <summary>For each node, whether it is closed. Parking nodes are closed until a car waits there.</summary>
-    readonly bool[] isClosed = Closed(graph.Count, roads);
+    readonly bool[] isClosed = Closed(graph.Count, roads.Graph);
 
     public PedestrianGraph Graph => graph;
 
-    public PathGraph Roads => roads;
+    public PathGraph Roads => roads.Graph;
 
     public bool IsFree(int node) => !isClosed[node] && (graph[node].Capacity < 0 || taken[node] < graph[node].Capacity);
 
@@ -39,11 +40,13 @@ public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
 
     public void Leave(int node) => taken[node]--;
 
-    /// <summary>Frees the place of a person who is interrupted while staying there.</summary>
+    /// <summary>Frees the place of a person who is interrupted while staying there, or the car that the person was getting into.</summary>
     internal void LeavePlace(in StateComponent state, in DestinationComponent destination)
     {
         if (state.Stays)
             Leave(destination.DestinationNode);
+        else if (state.ActionState == ActionState.Driving)
+            roads.Parking.GiveBack(destination.DestinationNode);
     }
 
     static bool[] Closed(int count, PathGraph roads)

@@ -1,5 +1,5 @@
 using CitySim.Crowd.Fear;
-using CitySim.Roads;
+using CitySim.Traffic;
 
 namespace CitySim.Crowd;
 
@@ -13,6 +13,6 @@ public static class PedestrianInitializer
         world.AddConfig(new ScaryTriggerConfig());
         world.AddConfig(catalogue);
         world.Add(world.Create(), new PavementsReference(
-            new Pavements(world.Single<PedestrianGraphReference>().Graph, world.Single<PathGraphReference>().Graph)));
+            new Pavements(world.Single<PedestrianGraphReference>().Graph, world.Single<RoadMap>())));
     }
 }

@@ -59,6 +59,9 @@ public struct PedestrianNodeData
     /// <summary>Whether this is a talk area with settings of its own. Its people don't count towards the total.</summary>
     public readonly bool HasOwnPeople => Type == PedestrianNodeType.TalkArea && (MostGroups > 1 || StayTime != default);
 
+    /// <summary>Whether this is a seat without a roof. Seats that belong to a stop have one.</summary>
+    public readonly bool IsOpenSeat => Type == PedestrianNodeType.Sit && TrafficNode <= 0;
+
     /// <summary>Whether people pass through the node instead of staying there.</summary>
     public readonly bool IsOnTheWay => Type is PedestrianNodeType.Default or PedestrianNodeType.Trigger;
 

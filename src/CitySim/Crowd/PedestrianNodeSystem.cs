@@ -13,8 +13,11 @@ namespace CitySim.Crowd;
 [UpdateIn<FrameStartGroup>, After<InitializationGroup>]
 public sealed class PedestrianNodeSystem : GameSystem
 {
-    /// <summary>Wetness of the ground, from 0 to 1, above which nobody sits down outdoors.</summary>
+    /// <summary>Wetness of the ground, from 0 to 1, above which nobody sits outdoors.</summary>
     const float Damp = 0.25f;
+
+    /// <summary>Seconds within which people get up from their seats when it begins to rain.</summary>
+    const float Hurry = 8;
 
     Query people = null!;
     CarsOnPaths cars = null!;
@@ -25,7 +28,9 @@ public sealed class PedestrianNodeSystem : GameSystem
     Pavements pavements = null!;
     PedestrianSettingsConfig settings = null!;
     RoadMap roads;
-    bool isWet;
+
+    /// <summary>Whether it is too wet for seats without a roof.</summary>
+    internal static bool IsWet => Graphics.Daylight.Wetness > Damp;
 
     /// <summary>Lets a person return to the previous node.</summary>
     public void TurnBack(Entity person)
@@ -79,7 +84,7 @@ public sealed class PedestrianNodeSystem : GameSystem
     {
         pavements = World.Single<PavementsReference>().Value;
         settings = World.Config<PedestrianSettingsConfig>();
-        isWet = Graphics.Daylight.Wetness > Damp;
+        var isWet = IsWet;
         roads = World.Single<RoadMap>();
         foreach (var rows in people)
         {
@@ -100,6 +105,9 @@ public sealed class PedestrianNodeSystem : GameSystem
                 }
                 else if (!state.IsWalking)
                 {
+                    if (isWet && state.ActionState == ActionState.Sitting && state.Until > Time.Now + SeatedPose.GettingUp + Hurry
+                        && pavements.Graph[destinations[i].DestinationNode].IsOpenSeat)
+                        rows.Write<StateComponent>()[i].Until = Time.Now + SeatedPose.GettingUp + Hurry * World.Random.NextSingle();
                     if (Time.Now < state.Until)
                         continue;
                     if (state.ActionState == ActionState.Driving)
@@ -127,7 +135,7 @@ public sealed class PedestrianNodeSystem : GameSystem
     /// stands always.
     /// </summary>
     bool IsInviting(int node) => pavements.IsFree(node) && (pavements.Graph[node].IsOnTheWay || !IsStoodOn(pavements.Graph[node].Position))
-        && !(isWet && pavements.Graph[node] is { Type: PedestrianNodeType.Sit, TrafficNode: <= 0 });
+        && !(pavements.Graph[node].IsOpenSeat && IsWet);
 
     static bool IsStoodOn(Vector3 place)
     {

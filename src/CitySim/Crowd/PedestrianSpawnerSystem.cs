@@ -90,6 +90,8 @@ public sealed class PedestrianSpawnerSystem : GameSystem
 
     protected override void OnStartRunning()
     {
+        // After a pause, the streets are filled as for a player who has just arrived.
+        pace = default;
         if (World.Exists(template))
             return;
         template = World.Create();
@@ -149,7 +151,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     /// </summary>
     int FillPlaces(Pavements pavements, PedestrianSpawnerConfig config, bool isStart, int most)
     {
-        var come = 0;
+        var (come, isWet) = (0, PedestrianNodeSystem.IsWet);
         foreach (var node in stays.Keys)
             if (!places.Contains(node))
                 stays.Remove(node);
@@ -159,7 +161,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
                 continue;
             ref readonly var data = ref pavements.Graph[node];
             var isFull = come >= most && !(isStart && data.Type == PedestrianNodeType.TalkArea) && !data.HasOwnPeople;
-            if (isFull || Staying(data.Type, config) is not var (state, share)
+            if (isFull || isWet && data.IsOpenSeat || Staying(data.Type, config) is not var (state, share)
                 || chance.Find(node, share, data.StayTime != default ? data.StayTime : config.StayTime) is not { } stay
                 // A talk area with settings of its own is filled only once, and again after the player has been away.
                 || (data.HasOwnPeople ? stays.ContainsKey(node) : stays.GetValueOrDefault(node) == stay.Number)
@@ -224,8 +226,8 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     }
 
     /// <summary>
-    /// Removes people who are too far away, have been dead for long enough or are too many. Returns the number of people who remain and
-    /// count.
+    /// Removes people who are too far away, have been dead for long enough or are too many, and at the start those whose stay at a place
+    /// ended during a pause. Returns the number of people who remain and count.
     /// </summary>
     int SendAway(Vector3 center, float maxDistance, bool isStart, int most)
     {
@@ -243,7 +245,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
                     || !pavements.Graph[destinations[i].PreviousDestinationNode].HasOwnPeople;
                 var away = Vector3.DistanceSquared(transforms[i].Position with { Y = 0 }, center);
                 if ((away > maxDistance * maxDistance * 1.1f || count > most && away > Missed * Missed
-                    || states[i].ActionState == ActionState.Fallen && Time.Now > states[i].Until)
+                    || (isStart || states[i].ActionState == ActionState.Fallen) && Time.Now > states[i].Until)
                     && (isStart || !PoolEntitySystem.IsSeen(transforms[i].Position)))
                 {
                     Remove(rows, i, pavements, commands);

@@ -20,7 +20,8 @@ public sealed class TalkSoundSystem : GameSystem
     /// <summary>Longest pause in seconds between two lines of a person.</summary>
     const float Breath = 1.5f;
 
-    readonly List<(Entity Person, double Until)> speakers = [];
+    /// <summary>People who speak, with their lines and the game time until which they don't begin another one.</summary>
+    readonly List<(Entity Person, PlayingSound Line, double Until)> speakers = [];
     Query people = null!;
     double nextLook;
 
@@ -38,12 +39,15 @@ public sealed class TalkSoundSystem : GameSystem
 
     protected override void OnUpdate()
     {
+        for (var i = speakers.Count - 1; i >= 0; i--)
+            if (Time.Now >= speakers[i].Until || !IsInTalk(speakers[i].Person))
+            {
+                speakers[i].Line.Stop(0.1f);
+                speakers.RemoveAt(i);
+            }
         if (Time.Now < nextLook)
             return;
         nextLook = Time.Now + Look;
-        for (var i = speakers.Count - 1; i >= 0; i--)
-            if (Time.Now >= speakers[i].Until)
-                speakers.RemoveAt(i);
         var ear = World.CullPoint;
         foreach (var rows in people)
         {
@@ -56,7 +60,12 @@ public sealed class TalkSoundSystem : GameSystem
         }
     }
 
-    protected override void OnStopRunning() => speakers.Clear();
+    protected override void OnStopRunning()
+    {
+        foreach (var (_, line, _) in speakers)
+            line.Stop(0.1f);
+        speakers.Clear();
+    }
 
     void Say(Entity person, Vector3 place, int figure)
     {
@@ -64,13 +73,17 @@ public sealed class TalkSoundSystem : GameSystem
             return;
         var line = Lines[figure][Random.Shared.Next(Lines[figure].Length)];
         var pitch = PitchOf(person);
-        speakers.Add((person, Time.Now + line.Duration / pitch + Breath * Random.Shared.NextSingle()));
-        Sounds.Play(line, new SoundSettings
+        var sound = Sounds.Play(line, new SoundSettings
         {
             Position = place + new Vector3(0, 1.5f, 0), Pitch = pitch, FullWithin = 2, HeardWithin = Near + 6,
             Group = Mixer.GroupOf("Voice"),
         });
+        speakers.Add((person, sound, Time.Now + line.Duration / pitch + Breath * Random.Shared.NextSingle()));
     }
+
+    /// <summary>Returns whether the person still talks with others, and hasn't run away or died.</summary>
+    bool IsInTalk(Entity person) => World.TryRead<AnimationStateComponent>(person, out var animation)
+        && animation.Move is CrowdMove.Talk or CrowdMove.Listen or CrowdMove.Laugh;
 
     bool Speaks(Entity person)
     {

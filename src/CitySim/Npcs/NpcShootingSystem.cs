@@ -15,7 +15,10 @@ public sealed class NpcShootingSystem : GameSystem
     public void Shoot(Weapon weapon, Vector3 muzzle, Vector3 direction)
     {
         if (weapon.CurrentAmmo == 0)
+        {
             weapon.Reload();
+            MetrovaEvent.SendEvent(CityEvents.NpcReloads, muzzle);
+        }
         var astray = weapon.Data.Spread * (World.Random.NextSingle() * 2 - 1);
         if (!weapon.TryToShoot(muzzle, Vector3.Transform(direction, Quaternion.CreateFromAxisAngle(Vector3.UnitY, astray))))
             return;

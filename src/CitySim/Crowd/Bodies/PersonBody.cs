@@ -93,13 +93,7 @@ public sealed class PersonBody : Component
     /// <summary>Turns the body into a ragdoll with this velocity and rotation.</summary>
     internal void Fall(Vector3 velocity, Vector3 spin)
     {
-        // Joints are limited relative to the pose in which they are built. A pose halfway to rest lets raised arms come down.
-        var pose = Array.ConvertAll(skin.Bones, static bone => bone.LocalRotation);
-        foreach (var bone in skin.Bones)
-            bone.LocalRotation = Quaternion.Slerp(bone.LocalRotation, Quaternion.Identity, 0.5f);
         limbs.Build(Transform, new BodyBones(Transform), figure.Ragdoll!, "PlayerBones");
-        for (var i = 0; i < pose.Length; i++)
-            skin.Bones[i].LocalRotation = pose[i];
         ragdoll = Object.Add<Ragdoll>();
         ragdoll.Model = Transform;
         ragdoll.Enable(velocity, spin);

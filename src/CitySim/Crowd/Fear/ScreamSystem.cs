@@ -1,3 +1,4 @@
+using CitySim.Damage;
 using Engine.Sound;
 using Engine.Sound.Mixing;
 
@@ -45,8 +46,11 @@ public sealed class ScreamSystem : GameSystem
                 && PoolEntitySystem.IsSeen(World.Read<LocalTransform>(person).Position))
                 screams.Add(new Scream(person, Time.Now + World.Random.NextSingle() * config.ScreamDelay));
         for (var i = screams.Count - 1; i >= 0; i--)
-            if (!World.Exists(screams[i].Person) || screams[i].HasBegun && !screams[i].Sound.IsPlaying)
+            if (!World.IsOn<AliveTag>(screams[i].Person) || screams[i].HasBegun && !screams[i].Sound.IsPlaying)
+            {
+                screams[i].Sound.Stop(0.1f);
                 screams.RemoveAt(i);
+            }
             else if (Time.Now >= screams[i].From)
                 screams[i] = screams[i] with { Sound = Play(screams[i]), HasBegun = true };
     }

@@ -34,6 +34,13 @@ public sealed class ParkingPlaces(PathGraph graph)
         return true;
     }
 
+    /// <summary>Lets the car wait again for a driver, because the pedestrian at this node didn't get in after all.</summary>
+    internal void GiveBack(int node)
+    {
+        if (byNode.TryGetValue(node, out var place) && !cars[place].IsNone)
+            waits[place] = true;
+    }
+
     /// <summary>Returns the car that holds the place, or <c>Entity.None</c>.</summary>
     public Entity CarAt(int place) => cars[place];
 

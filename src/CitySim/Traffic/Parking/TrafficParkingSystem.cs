@@ -97,6 +97,9 @@ public sealed class TrafficParkingSystem : GameSystem
                 roads.Parking.EndWait(parking.Place);
                 Change(ref parking, ParkingState.GettingIn, config.GettingInDuration);
                 break;
+            case ParkingState.GettingIn when roads.Parking.IsWaiting(parking.Place):
+                Change(ref parking, ParkingState.Standing, config.DrawStay(World.Random));
+                break;
             case ParkingState.GettingIn when Time.Now >= parking.Until:
                 rows.Switch<HasDriverTag>(row, true);
                 Change(ref parking, ParkingState.StartingEngine, config.IgnitionDuration);

@@ -49,7 +49,7 @@ public sealed class Ragdoll : Behaviour
         foreach (var body in bodies)
         {
             body.IsKinematic = false;
-            body.Velocity = velocity + Vector3.Cross(spin, body.Transform.Position - hips!.Position);
+            body.Velocity = velocity + Vector3.Cross(spin, body.WorldCenterOfMass - hips!.Position);
             body.AngularVelocity = spin;
         }
     }

@@ -22,6 +22,7 @@ public sealed class RagdollBody
         model.Object.GetAllInChildren(hidden);
         foreach (var collider in hidden)
             collider.IsEnabled = false;
+        var pose = Stretch(model, bones);
         foreach (var (part, settings) in config.ragdollColliderConfigs)
             if (BoneOf(part, bones) is { } bone)
                 bodies[part] = Build(bone.Object, settings, Math.Max(Layers.Find(layer), 0));
@@ -29,6 +30,8 @@ public sealed class RagdollBody
             if (config.ragdollColliderConfigs[part] is { hasJoint: true } settings && Above(part) is { } above
                 && bodies.TryGetValue(above, out var other))
                 Join(body, other, settings);
+        while (pose.TryPop(out var bent))
+            bent.Bone.LocalRotation = bent.Turn;
     }
 
     /// <summary>Returns the speed of the average velocity of all parts, in metres per second.</summary>
@@ -55,6 +58,23 @@ public sealed class RagdollBody
         layers.Clear();
         hidden.Clear();
         bodies.Clear();
+    }
+
+    /// <summary>
+    /// Gives the limbs the pose in which the model was made, because joints are limited relative to the pose in which they are built.
+    /// Returns the rotations before.
+    /// </summary>
+    static Stack<(Transform Bone, Quaternion Turn)> Stretch(Transform model, BodyBones bones)
+    {
+        var pose = new Stack<(Transform, Quaternion)>();
+        foreach (var part in Enum.GetValues<Part>())
+            if (Above(part) is { } above && BoneOf(above, bones) is { } end)
+                for (var bone = BoneOf(part, bones); bone != null && bone != end && bone != model; bone = bone.Parent)
+                {
+                    pose.Push((bone, bone.LocalRotation));
+                    bone.LocalRotation = Quaternion.Identity;
+                }
+        return pose;
     }
 
     RigidBody Build(SceneObject bone, RagdollColliderConfig.ColliderConfig settings, int layer)
@@ -86,6 +106,7 @@ public sealed class RagdollBody
         var body = bone.Add<RigidBody>();
         made.Add(body);
         body.Mass = settings.mass;
+        body.CenterOfMass = settings.center;
         body.Drag = settings.drag;
         body.AngularDrag = settings.angularDrag;
         body.IsContinuous = true;

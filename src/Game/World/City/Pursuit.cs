@@ -24,6 +24,7 @@ sealed class Pursuit
     internal void Begin()
     {
         MetrovaEvent.Subscribe(CityEvents.NpcShoots, OnShot);
+        MetrovaEvent.Subscribe(CityEvents.NpcReloads, static place => AudioManager.Play3DAudioAtPos("Weapon_Reload", place));
         MetrovaEvent.Subscribe(CityEvents.PlayerShot, OnHit);
         MetrovaEvent.Subscribe(CityEvents.PlayerShot, BulletHits.OnPlayer);
         MetrovaEvent.Subscribe(CityEvents.BulletLands, BulletHits.OnLand);
