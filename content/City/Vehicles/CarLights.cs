@@ -21,7 +21,9 @@ static class CarLights
     internal static (Color32, Surface) Front(bool drives) =>
         (Color32.Rgb(Paints.LampLight), new Surface(SurfaceKind.Matte, 0, drives ? (byte)90 : (byte)0));
 
-    /// <summary>Returns colour and surface of headlights from afar. Those of parked cars are as bright as housing and lenses together.</summary>
+    /// <summary>
+    /// Returns colour and surface of headlights from afar. Those of parked cars are as bright as housing and lenses together.
+    /// </summary>
     internal static (Color32, Surface) FrontAfar(bool drives) => drives ? Front(drives) : (Color32.Rgb(0xBFC0BB), default);
 
     /// <summary>

@@ -1,9 +1,9 @@
 namespace People.Faces;
 
 /// <summary>
-/// The shape of a forehead: its width at the temples relative to the usual one, and its upper edge. Hair has the same line on every head, so
-/// a high forehead bulges a little and covers the lowest hair. The edge is given as angle in degrees from the front and height in metres
-/// above the middle of the head.
+/// The shape of a forehead: its width at the temples relative to the usual one, and its upper edge. Hair has the same line on every head,
+/// so a high forehead bulges a little and covers the lowest hair. The edge is given as angle in degrees from the front and height in
+/// metres above the middle of the head.
 /// </summary>
 sealed record Forehead(string Name, float Width, params (float Angle, float Height)[] Edge)
 {
