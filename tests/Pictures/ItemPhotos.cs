@@ -7,7 +7,7 @@ namespace PicturesTests;
 
 /// <summary>
 /// Makes the icons of items: PicturesTests --goods content/UI/Goods. Run it when an item is new or looks different. Numbers of items behind
-/// the folder limit it to these.
+/// the folder limit it to these. A gun has another photo for each combination of parts that fit it.
 /// </summary>
 static class ItemPhotos
 {
@@ -30,13 +30,29 @@ static class ItemPhotos
         foreach (var item in ConfigLoader.ItemMap.Values)
             if (item.icon.StartsWith("UI/Goods/", StringComparison.Ordinal) && (items.Length == 0 || items.Contains($"{item.id}"))
                 && Veyra.Base.Authored.FlagData.PrefabDB.TryGetValue(ConfigLoader.ItemBaseMap[item.id].unitAssetFlag, out var model))
-                PartPhotos.Save(Photograph(model, item.itemType == ConfigEnum.ItemType.Weapon),
-                    Path.Combine(folder, Path.GetFileName(item.icon)));
+                foreach (var fitted in FittedTo(item.id))
+                    PartPhotos.Save(Photograph(model, item.itemType == ConfigEnum.ItemType.Weapon, item.id, fitted),
+                        Path.Combine(folder, Path.GetFileName(GunParts.PhotoOf(item.icon, fitted))));
     }
 
-    static Picture Photograph(string model, bool isWeapon)
+    /// <summary>Returns all combinations of scopes, silencers and the like that fit an item. The first one is empty.</summary>
+    static IEnumerable<GunAppendix[]> FittedTo(int item)
+    {
+        var guns = BodyOf(item)?.adaptableWeaponList ?? [];
+        var parts = ConfigLoader.GunAppendixMap.Values.Where(part => part.appendixType != ConfigEnum.GunAppendixPartType.Body
+            && part.adaptableWeaponList.Intersect(guns).Any()).GroupBy(static part => part.appendixType);
+        return parts.Aggregate((IEnumerable<GunAppendix[]>)[[]], static (known, kind) =>
+            [.. known, .. known.SelectMany(_ => kind, static (others, part) => (GunAppendix[])[.. others, part])]);
+    }
+
+    static GunAppendix? BodyOf(int item) => ConfigLoader.GunAppendixMap.Values.FirstOrDefault(
+        part => part.itemId == item && part.appendixType == ConfigEnum.GunAppendixPartType.Body);
+
+    static Picture Photograph(string model, bool isWeapon, int item, GunAppendix[] fitted)
     {
         var thing = AssetStore.Default.LoadNow(model).Get<Template>()!.Instantiate(new SceneObject("model").Transform);
+        foreach (var part in fitted)
+            Attach(part, BodyOf(item)!, thing);
         // Weapons lie across the picture with the grip at the bottom.
         if (isWeapon)
             thing.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2) * thing.Transform.Rotation;
@@ -71,6 +87,16 @@ static class ItemPhotos
         thing.DestroyNow();
         camera.Object.DestroyNow();
         return photo;
+    }
+
+    /// <summary>Attaches a part to a gun that lies on the ground, at the same point as to the gun in a hand.</summary>
+    static void Attach(GunAppendix part, GunAppendix body, SceneObject gun)
+    {
+        var held = AssetStore.Default.LoadNow(body.model).Get<Template>()!.Instantiate(new SceneObject("held").Transform);
+        var point = held.Transform.FindDeep(WeaponAccessoryComp.PointOf(part.appendixType))!;
+        var model = AssetStore.Default.LoadNow(part.model).Get<Template>()!.Instantiate(gun.GetInChildren<MeshRenderer>()!.Transform);
+        model.Transform.SetLocalPose(point.LocalPosition, point.LocalRotation);
+        held.DestroyNow();
     }
 
     static Bounds Around(List<MeshRenderer> parts) =>

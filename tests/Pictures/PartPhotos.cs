@@ -22,7 +22,7 @@ static class PartPhotos
     {
         [PartType.NewEye] = (.135f, -.006f), [PartType.NewEyeBrow] = (.145f, .010f), [PartType.NewNose] = (.105f, -.026f),
         [PartType.NewMouth] = (.115f, -.060f), [PartType.Beard] = (.25f, -.060f), [PartType.Earrings] = (.13f, -.040f),
-        [PartType.Glasses] = (.25f, -.005f),
+        [PartType.Glasses] = (.25f, -.005f), [PartType.NewTop] = (.27f, .030f),
     };
 
     static readonly Dictionary<PartType, string> usualFace = new()
@@ -63,13 +63,16 @@ static class PartPhotos
         // A knot of hair leaves the ears free.
         if (part.partType == PartType.Earrings)
             worn.Add(isMan ? 5103 : 5203);
+        // Cropped hair shows the upper edge of the forehead.
+        if (part.partType == PartType.NewTop)
+            worn.Add(isMan ? 5104 : 5204);
         foreach (var id in worn)
             body.ChangePart(id).Forget();
         Stage.Run(0.3f);
         foreach (var (slot, piece) in body.PartObjMap)
             if (piece.Name.EndsWith("Piece", StringComparison.Ordinal))
                 piece.IsActive = slot == part.partType || isOnHead && slot is PartType.Head
-                    || isOnHead && slot == PartType.HairStyle && part.partType is not (PartType.NewTop or PartType.Headwear);
+                    || isOnHead && slot == PartType.HairStyle && part.partType != PartType.Headwear;
 
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
         var (middle, turn) = Frame(part, body, camera);
@@ -113,7 +116,7 @@ static class PartPhotos
             PartType.Earrings => (head + new Vector3(.10f, 0, 0), 62),
             PartType.NewNose => (head + new Vector3(0, 0, .105f), 92),
             PartType.HairStyle => (head, 46),
-            PartType.NewEye or PartType.NewEyeBrow or PartType.NewMouth => (head, 0),
+            PartType.NewTop or PartType.NewEye or PartType.NewEyeBrow or PartType.NewMouth => (head, 0),
             _ => (head, 16),
         };
     }

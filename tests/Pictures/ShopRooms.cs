@@ -37,12 +37,17 @@ public abstract class ShopRooms(string sign) : CityPicture
     protected override Picture Take()
     {
         var (draws, triangles) = (0, 0);
-        foreach (var way in new[] { -1, 1 })
+        foreach (var way in new Vector3[] { new(-20, 0, 0), new(20, 0, 0), new(-2, 0, 20) })
         {
-            LookFrom(At(new Vector3(1.5f, 1.7f, 2.6f)), At(new Vector3(1.5f + way * 20, 1.7f, 2.6f)));
-            Stage.Pass(0.6f);
-            Console.WriteLine($"Along the street: {Graphics.Counters}");
-            (draws, triangles) = (Math.Max(draws, Graphics.Counters.Draws), Math.Max(triangles, Graphics.Counters.Triangles));
+            var eye = new Vector3(1.5f, 1.7f, 2.6f);
+            LookFrom(At(eye), At(eye + way));
+            // Some frames also draw a part of the shadow map.
+            for (var frame = 0; frame < 20; frame++)
+            {
+                Stage.Step();
+                (draws, triangles) = (Math.Max(draws, Graphics.Counters.Draws), Math.Max(triangles, Graphics.Counters.Triangles));
+            }
+            Console.WriteLine($"In the street: at most {draws} draws, {triangles} triangles");
         }
         var moments = new List<Picture>();
         foreach (var (eye, target, hour) in Views)

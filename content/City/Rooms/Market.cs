@@ -149,11 +149,11 @@ sealed class Market : ShopRoom
         {
             var crate = middle + new Vector3((2 - i) * 0.51f, 0.4f, 0.02f);
             S.With(0xC99A66).Box(crate + new Vector3(0, 0.08f, 0), new Vector3(0.47f, 0.16f, 0.62f), Round(0.012f));
-            var (columns, rows) = fruit[i] is "Melon" or "Bananas" ? (2, 2) : (4, 5);
+            var (columns, rows) = fruit[i] is "Melon" or "Bananas" ? (2, 2) : (4, 4);
             for (var place = 0; place < columns * rows; place++)
             {
                 var (x, z) = ((place % columns + 0.5f) / columns * 0.42f - 0.21f, (place / columns + 0.5f) / rows * 0.54f - 0.27f);
-                Place(fruit[i], crate + new Vector3(x, 0.13f, z), place * 67);
+                Place(fruit[i], crate + new Vector3(x, 0.13f, z), place * 67, rows > 2 ? 1.15f : 1);
             }
         }
         Block(middle + new Vector3(0, 0.6f, 0), new Vector3(2.64f, 1.2f, 0.84f));

@@ -81,6 +81,7 @@ sealed class CarBody
         for (var pane = CarPart.Windscreen; pane <= CarPart.PaneRR; pane++)
             if (skins[^1].Has(pane))
                 skins[^1].DrawPane(this[pane], this[pane.Holder()], pane);
+        skins[0].DrawLenses(body);
         Cabin.Draw(body, car, plan);
         DrawArches(body);
         DrawHandles();
@@ -162,8 +163,8 @@ sealed class CarBody
             return Painted(CarPart.Body);
         if (across < Plan.LampCut)
             return isFront ? Plain(CarPart.Body, Trim) : Painted(CarPart.Boot);
-        return new Skin.Cell(CarPart.Body, Color32.Rgb(isFront ? Paints.LampLight : Paints.RearLight),
-            new Surface(SurfaceKind.Lamp, LampSlots.Of(isFront, isRight: at.X > 0)));
+        return isFront ? new Skin.Cell(CarPart.Body, CarLights.Housing, new Surface(SurfaceKind.Glass))
+            : new Skin.Cell(CarPart.Body, Color32.Rgb(Paints.RearLight), new Surface(SurfaceKind.Lamp, LampSlots.Of(isFront, at.X > 0)));
     }
 
     Skin MakeHouse()

@@ -9,6 +9,9 @@ sealed class CarModel(CarShape car, Detail detail, bool drives, bool hasOwnRoof)
 {
     const int Trim = 0x23272E, Glass = 0x2F4858, Rims = 0xC9CED6;
 
+    /// <summary>Row of the lower body that holds the lamps.</summary>
+    const int LampRow = 2;
+
     static readonly Color32 white = new(255, 255, 255);
 
     static readonly Shell.Row[] tubRows =
@@ -65,6 +68,9 @@ sealed class CarModel(CarShape car, Detail detail, bool drives, bool hasOwnRoof)
         };
         var rings = Shell.Rings(lower.Points(cuts), upper.Points(cuts), rows, HeightOf, 0.05f);
         shaper.Loft(rings, closed: true, IsRough ? (_, _) => Paint : (row, at) => TubCell(row, Middle(rings[row], at), lower));
+        if (detail == Detail.Near)
+            CarLights.DrawLenses(shaper, rings[LampRow], rings[LampRow + 1],
+                at => TubCell(LampRow, Middle(rings[LampRow], at), lower)?.Item1, _ => CarLights.Front(drives).Item2);
         if (detail == Detail.Far)
             BuildFarLamps();
 
@@ -96,10 +102,11 @@ sealed class CarModel(CarShape car, Detail detail, bool drives, bool hasOwnRoof)
         var isFront = middle.Z > plan.SideFront;
         var isRear = middle.Z < plan.SideRear;
         var across = MathF.Abs(middle.X) / (car.HalfWidth - car.Corner);
-        if (row != 2 || !isFront && !isRear || across > 1.15f || car.Extras.HasFlag(CarExtras.RoundLamps) && isFront)
+        if (row != LampRow || !isFront && !isRear || across > 1.15f || car.Extras.HasFlag(CarExtras.RoundLamps) && isFront)
             return Paint;
         if (across > Plan.LampCut)
-            return isFront ? CarLights.Front(drives) : CarLights.Rear(drives);
+            return !isFront ? CarLights.Rear(drives) : detail == Detail.Near ? (CarLights.Housing, new Surface(SurfaceKind.Glass))
+                : CarLights.FrontAfar(drives);
         return isFront ? Look(Trim) : Paint;
     }
 

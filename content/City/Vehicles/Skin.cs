@@ -66,6 +66,13 @@ sealed class Skin
             holder.Sheet(outline[a.Ring][a.At], outline[b.Ring][b.At], within[b.Ring][b.At], within[a.Ring][a.At]);
     }
 
+    internal void DrawLenses(Shaper shaper)
+    {
+        for (var ring = 0; ring < cells.Length; ring++)
+            CarLights.DrawLenses(shaper, rings[ring], rings[ring + 1], at => cells[ring][at]?.Color,
+                static isRight => new Surface(SurfaceKind.Lamp, LampSlots.Of(isFront: true, isRight)));
+    }
+
     internal bool Has(CarPart part) => cells.Any(row => row.Any(cell => cell?.Part == part));
 
     bool IsOf(CarPart part, int ring, int at) => cells[ring][at]?.Part == part;

@@ -62,7 +62,8 @@ sealed class FaceMaker
     MeshData Head(Forehead forehead, Jaw jaw)
     {
         var head = HeadShape.Of(figure, forehead, jaw);
-        var sculptor = Start().Add(head.Join(neck, .014f), .010f, 900, white, Skin, "Chest", "Neck", "Head");
+        var cell = forehead.Line == null ? .010f : .006f;
+        var sculptor = Start().Add(head.Join(neck, .014f), cell, 900, white, Skin, "Chest", "Neck", "Head");
         foreach (var side in detail > OneStroke ? [1, -1] : Array.Empty<int>())
             sculptor.AddOval(head, At(side * .062f, -.040f), new Vector2(.015f, .010f) * size, Blush, "Head", .0022f,
                 surface: Skin, segments: 14);

@@ -18,12 +18,16 @@ static class HeadShape
             var below = Ease(-.020f, -.085f, at.Y);
             var low = Ease(-.085f, -.135f, at.Y);
             at.X /= 1 + (forehead.Width - 1) * above + (jaw.Width - 1) * below + (jaw.Chin - 1) * low;
-            at.Z += forehead.Back * above * Ease(0, .06f, at.Z);
             if (at.Y < -.074f)
                 at.Y = -.074f + (at.Y + .074f) / jaw.Length;
-            return usual.At(center + at * size);
+            return usual.At(center + at * size) - Bulge(forehead, (place - center) / size) * size;
         }, usual.Grow(.02f).Bounds);
     }
+
+    /// <summary>Returns the distance in metres by which the skin of a high forehead lies before the usual one.</summary>
+    static float Bulge(Forehead forehead, Vector3 at) => forehead.Line is not { } line ? 0
+        : .0095f * Ease(.034f, .075f, at.Y)
+            * (1 - Ease(-.006f, .006f, at.Y - line.Evaluate(MathF.Abs(MathF.Atan2(at.X, at.Z)) * Angles.ToDegrees)));
 
     internal static Shape Of(Figure figure, bool hasNose)
     {

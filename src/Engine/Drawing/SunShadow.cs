@@ -21,6 +21,9 @@ sealed class SunShadow
     const float LongestFall = 6;
     const int Pieces = 4;
 
+    /// <summary>Sine of the sun's height from which the map lies on the ground. Below, the shadows of roofs would leave it.</summary>
+    const float HighSun = 0.6f;
+
     /// <summary>Strength of light below which missing shadows aren't noticed for some frames, as when the moon replaces the sun.</summary>
     const float Faint = 0.01f;
 
@@ -174,12 +177,18 @@ sealed class SunShadow
         }
         if (crisp.Has(renderer.ShadowOwner))
             return Bounds.Empty;
-        hasChanged |= Rests(renderer) && !renderer.IsInShadowMap(epoch) && Vector3.Distance(center, bounds.Center) < Reach;
+        hasChanged |= Rests(renderer) && !renderer.IsInShadowMap(epoch) && IsInSpareMap(bounds.Center);
         if (Vector3.Distance(eye, bounds.Center) > MovingReach || IsTooSmall(bounds)
             || !sight.Sees(bounds.Center, bounds.Size.Length() / 2 + LongestFall))
             return Bounds.Empty;
         Add(moving, renderer.Caster ?? renderer.Mesh!, packet.Pack(renderer));
         return bounds.Transformed(View);
+    }
+
+    bool IsInSpareMap(Vector3 place)
+    {
+        var at = Vector3.Transform(place, spareView);
+        return MathF.Min(at.X, at.Y) > 0 && MathF.Max(at.X, at.Y) < 1;
     }
 
     /// <summary>Whether an object is smaller than three texels of the shadow map, such as eyelashes.</summary>
@@ -236,11 +245,20 @@ sealed class SunShadow
         return area;
     }
 
-    /// <summary>Returns the matrix from the world to the map. It is aligned to whole texels; otherwise shadow edges would crawl.</summary>
+    /// <summary>
+    /// Returns the matrix from the world to the map. It is aligned to whole texels; otherwise shadow edges would crawl. A high sun projects
+    /// everything onto the ground instead of a plane that faces it. Rows and columns of the map then run along most streets, and awnings
+    /// cast straight edges onto walls that the sun only grazes, instead of teeth.
+    /// </summary>
     Matrix4x4 ViewFrom(Vector3 focus, Vector3 sun)
     {
         var pose = Matrix4x4.CreateFromQuaternion(Angles.Looking(-sun, Vector3.UnitY));
         Matrix4x4.Invert(pose, out var view);
+        if (sun.Y > HighSun)
+        {
+            (view.M11, view.M21, view.M31) = (1, -sun.X / sun.Y, 0);
+            (view.M12, view.M22, view.M32) = (0, -sun.Z / sun.Y, 1);
+        }
         var texel = spareReach * 2 / spareSize;
         var place = Vector3.Transform(focus, view);
         place.X = MathF.Round(place.X / texel) * texel;

@@ -51,6 +51,9 @@ public sealed class Particles : QuadSource
     /// <summary>Distance in metres along each axis within which particles begin around the object.</summary>
     public float Radius { get; set; }
 
+    /// <summary>Whether particles begin in a level disc around the object, as flames on the ground do, instead of a box.</summary>
+    public bool IsFlat { get; set; }
+
     /// <summary>Vertical acceleration in metres per second squared; positive is up.</summary>
     public float Lift { get; set; }
 
@@ -248,8 +251,7 @@ public sealed class Particles : QuadSource
         var scale = MathF.Cbrt(MathF.Abs(Transform.World.GetDeterminant()));
         flying.Add(new Particle
         {
-            Position = Transform.Position
-                + scale * new Vector3(Between(-Radius, Radius), Between(-Radius, Radius), Between(-Radius, Radius)),
+            Position = Transform.Position + scale * Start(),
             Velocity = direction * Between(Speed.X, Speed.Y) * MathF.Sqrt(scale),
             Life = Between(Life.X, Life.Y),
             Size = Between(0.7f, 1.3f) * scale,
@@ -257,6 +259,15 @@ public sealed class Particles : QuadSource
             Floor = Transform.Position.Y + Floor * scale,
             Id = ++lastId,
         });
+    }
+
+    /// <summary>Returns where a new particle begins, in metres from the object.</summary>
+    Vector3 Start()
+    {
+        if (!IsFlat)
+            return new Vector3(Between(-Radius, Radius), Between(-Radius, Radius), Between(-Radius, Radius));
+        var (sin, cos) = MathF.SinCos(Between(0, MathF.Tau));
+        return new Vector3(cos, 0, sin) * (Radius * MathF.Sqrt(random.NextSingle()));
     }
 
     float SizeAt(in Particle particle, float age) =>

@@ -82,6 +82,12 @@ sealed class GlShadowMap
         gl.DeleteFramebuffer(framebuffer);
     }
 
+    /// <summary>
+    /// Texels around the boxes of moving objects that are restored as well. People who fall reach out of their boxes, and would leave shadows
+    /// behind.
+    /// </summary>
+    const int Margin = 16;
+
     void DrawMoving(ShadowWork work, Action<Range, Matrix4x4> draw)
     {
         if (lastArea.Width > 0)
@@ -90,8 +96,8 @@ sealed class GlShadowMap
         if (work.MovingArea.IsEmpty)
             return;
         var size = complete.Size;
-        var from = Vector3.Clamp(work.MovingArea.Min * size - Vector3.One, Vector3.Zero, new Vector3(size));
-        var to = Vector3.Clamp(work.MovingArea.Max * size + new Vector3(2), Vector3.Zero, new Vector3(size));
+        var from = Vector3.Clamp(work.MovingArea.Min * size - new Vector3(Margin), Vector3.Zero, new Vector3(size));
+        var to = Vector3.Clamp(work.MovingArea.Max * size + new Vector3(Margin + 1), Vector3.Zero, new Vector3(size));
         lastArea = ((int)from.X, (int)from.Y, (int)to.X - (int)from.X, (int)to.Y - (int)from.Y);
         if (lastArea.Width <= 0 || lastArea.Height <= 0)
         {

@@ -48,7 +48,7 @@ void main() {
     float ball = 1.0 - dot(place.xy, place.xy) * (1.15 + .15 * lumps);
     // Fire is wide below and pointed above, and waves run up in it.
     float height = dot(place.xy, upwards), side = place.x * upwards.y - place.y * upwards.x;
-    side = (side + .14 * (height + 1.0) * sin(height * 3.5 - eye.w * 9.0 + place.z * 9.0)) * (1.55 + .95 * height);
+    side = (side + .14 * (height + 1.0) * sin(height * 3.5 - eye.w * 9.0 + place.z * 9.0)) * (1.7 + 1.2 * height);
     float tongue = 1.0 - side * side - height * height;
     float thick = mix(ball, tongue, burning);
     if (thick <= 0.0)

@@ -120,7 +120,9 @@ void main() {
 
     float lit = clamp((dot(n, sunDirection.xyz) + s.y) / (1.0 + s.y), 0.0, 1.0);
     lit *= smoothstep(0.0, .3, lit);
-    ambient = albedo * s.x * shade * softLight(n);
+    // Skin gets more of the soft light, and dark skin most, so that faces are readable in the shade.
+    float soft = surface.x == skin ? 2.5 - 1.5 * albedo.r : s.x;
+    ambient = albedo * soft * shade * softLight(n);
     sunlit = albedo * s.x * sun.rgb * lit;
     if (surface.x == skin)
         sunlit *= mix(vec3(1.15, .9, .8), vec3(1.0), lit);

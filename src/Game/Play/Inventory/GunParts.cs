@@ -16,6 +16,10 @@ static class GunParts
             .Select(static part => ConfigLoader.GunAppendixMap.GetValueOrDefault(part?.CfgId ?? 0)).OfType<GunAppendix>()
             .Where(static part => part.appendixType != ConfigEnum.GunAppendixPartType.Body);
 
+    /// <summary>Returns the address of the photo that shows a gun with these parts. Without parts it is the photo of the gun.</summary>
+    internal static string PhotoOf(string gun, IEnumerable<GunAppendix> parts) => string.Join('-',
+        [Path.ChangeExtension(gun, null), .. parts.Select(static part => part.itemId).Order()]) + Path.GetExtension(gun);
+
     /// <summary>Returns a part that can be taken off the weapon. Null if the weapon isn't in the hand or has only fixed parts.</summary>
     internal static GunAppendix? Removable(ItemWeapon weapon)
     {

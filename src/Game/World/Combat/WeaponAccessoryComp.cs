@@ -30,6 +30,9 @@ public sealed class WeaponAccessoryComp
         return null;
     }
 
+    /// <summary>Returns the name of the point of a gun's body to which parts of this type are attached.</summary>
+    public static string PointOf(Part part) => points[(int)part];
+
     /// <summary>Returns the table row of the part of this type; 0 if there is none.</summary>
     public int Of(Part part) => shown[(int)part];
 

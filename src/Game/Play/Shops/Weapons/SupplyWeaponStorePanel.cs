@@ -33,7 +33,6 @@ public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
         var rounds = WeaponFigures.Rounds(ItemId);
         View.ammoValueLabelPro.value = $"{rounds}";
         View.ammoValueLabelPro.Parent!.IsShown = rounds > 0;
-        MuiUtil.ShowPicture(View.modelImage, MuiUtil.GetItemIcon(ItemId)).Forget();
         ShowOwn();
         Listen(InventoryEvents.AnyItemUpdate, ShowOwn);
         if (GunParts.InHand is { } held)
@@ -75,9 +74,12 @@ public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
             Leave();
             UIManager.Close(PanelEnum.Inventory).Forget();
         };
-        var parts = own == null ? "" : string.Join(", ", GunParts.Of(own).Select(static part => Phrase.Of(part.name)));
-        View.fittedLabel.IsShown = parts != "";
-        View.fittedLabel.text = Phrase.Of("已安装：{0}", parts);
+        var parts = own == null ? [] : GunParts.Of(own).ToArray();
+        View.fittedLabel.IsShown = parts.Length > 0;
+        View.fittedLabel.text = Phrase.Of("已安装：{0}", string.Join(", ", parts.Select(static part => Phrase.Of(part.name))));
+        var icon = MuiUtil.GetItemIcon(ItemId);
+        var photo = icon == null ? null : GunParts.PhotoOf(icon, parts);
+        MuiUtil.ShowPicture(View.modelImage, LoaderManager.ContainsKey(photo) ? photo : icon).Forget();
         var part = own == null ? null : GunParts.Removable(own);
         View.partButton.IsShown = part != null;
         if (part == null)
