@@ -176,6 +176,7 @@ public sealed class TrafficPublicSpawnerSystem : GameSystem
         if (World.Has<TrainComponent>(vehicle))
             World.System<RailSimpleMovementSystem>().Join(vehicle);
     }
+
     /// <summary>Keeps cars from appearing here in the same frame, also in the lane beside a stop.</summary>
     void Reserve(int path, float progress)
     {

@@ -48,7 +48,10 @@ static class InvitePopups
         if (known.Count == 0)
             return;
         var now = DayTimeManager.GetServerTimeSeconds();
-        known.RemoveAll(asked => asked.Info.validTimeStamp <= now);
+        // Without a lambda, which would allocate memory in each frame.
+        for (var i = known.Count - 1; i >= 0; i--)
+            if (known[i].Info.validTimeStamp <= now)
+                known.RemoveAt(i);
         if (!IsBusy && !MuiUtil.IsTeamInvitationShown && known.Find(static asked => !asked.Info.isAnswered).Info is { } next)
             MuiUtil.ShowTeamInvitation(next);
     }
