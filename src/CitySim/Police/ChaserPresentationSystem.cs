@@ -33,7 +33,8 @@ public sealed class ChaserPresentationSystem : GameSystem
             if (car.IsManned != car.WasManned && Door != null)
                 Sounds.Play(Door, new SoundSettings
                 {
-                    Position = car.Car.Transform.Position, FullWithin = 2, HeardWithin = 30, Volume = 0.6f, Group = Mixer.GroupOf("Vehicles"),
+                    Position = car.Car.Transform.Position, FullWithin = 2, HeardWithin = 30, Volume = 0.6f,
+                    Group = Mixer.GroupOf("Vehicles"),
                 });
             car.WasManned = car.IsManned;
         }

@@ -2,7 +2,9 @@ using CitySim.Damage;
 
 namespace CitySim.Crowd.Fear;
 
-/// <summary>Lets people who were hurt but survived flinch and cry out. Pedestrians also stagger back and then run away; officers don't.</summary>
+/// <summary>
+/// Lets people who were hurt but survived flinch and cry out. Pedestrians also stagger back and then run away; officers don't.
+/// </summary>
 [UpdateIn<FrameStartGroup>, After<PedestrianNodeSystem>]
 public sealed class PedestrianHitReactionSystem : GameSystem
 {

@@ -83,8 +83,8 @@ sealed class GlShadowMap
     }
 
     /// <summary>
-    /// Texels around the boxes of moving objects that are restored as well. People who fall reach out of their boxes, and would leave shadows
-    /// behind.
+    /// Texels around the boxes of moving objects that are restored as well. People who fall reach out of their boxes, and would leave
+    /// shadows behind.
     /// </summary>
     const int Margin = 16;
 

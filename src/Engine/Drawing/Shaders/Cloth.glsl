@@ -1,7 +1,7 @@
 // What is sewn on clothes, drawn for each pixel from its place on the body at rest: sharp at any distance, without textures.
 // The vertex's extra byte says how the piece is cut.
-const uint hoodie = 1u, plain = 2u, stripes = 3u, jacket = 4u, coat = 5u, trousers = 6u, shoe = 7u, badge = 8u, knit = 9u, polo = 10u, checks = 11u, gilet = 12u,
-    raincoat = 13u, dress = 14u, joggers = 15u, pleats = 16u, singlet = 17u;
+const uint hoodie = 1u, plain = 2u, stripes = 3u, jacket = 4u, coat = 5u, trousers = 6u, shoe = 7u, badge = 8u, knit = 9u, polo = 10u,
+    checks = 11u, gilet = 12u, raincoat = 13u, dress = 14u, joggers = 15u, pleats = 16u, singlet = 17u;
 
 // Metres of cloth that a pixel shows, worked out once for all that is drawn on it.
 float grain;
@@ -28,16 +28,19 @@ void latestDetail(vec2 at, float front, inout float line, inout float other) {
         line = .35 * bands(atRest.x, .012, .0012) * step(other, .5);
     } else if (cut == polo) {
         other = max(within(seam.x, .010), front * stroke(at, vec2(0.0, .50), vec2(0.0, .405), .013));
-        line = front * max(1.0 - smoothstep(.004, .006, length(vec2(atRest.x, seam.y - .425))), 1.0 - smoothstep(.004, .006, length(vec2(atRest.x, seam.y - .465))));
+        line = front * max(1.0 - smoothstep(.004, .006, length(vec2(atRest.x, seam.y - .425))),
+            1.0 - smoothstep(.004, .006, length(vec2(atRest.x, seam.y - .465))));
     } else if (cut == checks) {
         float across = bands(atRest.x, .062, .013), along = bands(seam.y, .062, .013);
         other = .5 * across + .5 * along;
-        line = max(.8 * max(bands(atRest.x + .031, .062, .0022), bands(seam.y + .031, .062, .0022)), front * within(atRest.x - .012, .0012));
+        line = max(.8 * max(bands(atRest.x + .031, .062, .0022), bands(seam.y + .031, .062, .0022)),
+            front * within(atRest.x - .012, .0012));
     } else if (cut == gilet) {
         other = front * within(atRest.x, .0050);
         line = .5 * bands(seam.x + .039, .078, .0030);
     } else if (cut == raincoat) {
-        line = front * max(within(atRest.x + .020, .0014), max(stroke(at, vec2(.070, .150), vec2(.130, .150), .0022), stroke(at, vec2(.070, .150), vec2(.070, .130), .0016)));
+        line = front * max(within(atRest.x + .020, .0014),
+            max(stroke(at, vec2(.070, .150), vec2(.130, .150), .0022), stroke(at, vec2(.070, .150), vec2(.070, .130), .0016)));
         float round = length(vec2(atRest.x, mod(seam.y, .095) - .0475)) - .0095;
         other = max(within(seam.x, .010), front * step(.09, seam.y) * step(seam.y, .47) * (1.0 - smoothstep(-.001, .001, round)));
     } else if (cut == dress) {
@@ -87,7 +90,8 @@ vec3 clothDetail() {
             other = front * step(.06, seam.y) * step(seam.y, .40) * (1.0 - smoothstep(-.001, .001, round));
         }
     } else if (cut == trousers) {
-        line = max(front * max(within(atRest.x, .0012) * step(-.10, seam.y), stroke(at, vec2(.075, -.012), vec2(.128, -.062), .0016)), within(seam.x - .034, .0014));
+        line = max(front * max(within(atRest.x, .0012) * step(-.10, seam.y),
+            stroke(at, vec2(.075, -.012), vec2(.128, -.062), .0016)), within(seam.x - .034, .0014));
     } else if (cut == shoe) {
         other = step(.0, seam.y) * step(seam.y, .063) * bands(seam.y, .021, .0032) * within(seam.x, .021);
     }

@@ -12,7 +12,8 @@ void main() {
     vec3 center = vec3(rowX.w, rowY.w, rowZ.w);
     // Fog glows far around.
     float size = length(vec3(rowX.x, rowY.x, rowZ.x)) * (1.0 + min(haze.w * 80.0, 1.0));
-    gl_Position = viewProjection * vec4(center + (normalize(screenRight.xyz) * position.x + normalize(screenUp.xyz) * position.y) * size, 1.0);
+    vec3 aside = normalize(screenRight.xyz) * position.x + normalize(screenUp.xyz) * position.y;
+    gl_Position = viewProjection * vec4(center + aside * size, 1.0);
     vec3 shown = paletteColor(1u);
     float away = length(eye.xyz - center);
 #ifdef FAR

@@ -19,7 +19,8 @@ float crispSunlight(vec3 place) {
         if (max(edge.x, edge.y) > .495)
             continue;
         vec3 tile = vec3((at + vec2(i & 1, i >> 1)) * .5, place.z);
-        lit = min(lit, .25 * (textureLod(crispShadows, tile + vec3(-t, -t * .4, 0), 0.0) + textureLod(crispShadows, tile + vec3(t * .4, -t, 0), 0.0)
+        lit = min(lit, .25 * (textureLod(crispShadows, tile + vec3(-t, -t * .4, 0), 0.0)
+            + textureLod(crispShadows, tile + vec3(t * .4, -t, 0), 0.0)
             + textureLod(crispShadows, tile + vec3(t, t * .4, 0), 0.0) + textureLod(crispShadows, tile + vec3(-t * .4, t, 0), 0.0)));
     }
     return lit;
@@ -82,7 +83,8 @@ vec3 lampsWithShadows(vec3 place) {
         if (seen.w > .3 && max(abs(at.x - .5), abs(at.y - .5)) < .49) {
             const float t = 1.2 / 1024.0;
             vec3 tile = vec3((at.xy + vec2(i, 0)) * .5, at.z);
-            lit = .25 * (textureLod(lampShadows, tile + vec3(-t, -t * .4, 0), 0.0) + textureLod(lampShadows, tile + vec3(t * .4, -t, 0), 0.0)
+            lit = .25 * (textureLod(lampShadows, tile + vec3(-t, -t * .4, 0), 0.0)
+                + textureLod(lampShadows, tile + vec3(t * .4, -t, 0), 0.0)
                 + textureLod(lampShadows, tile + vec3(t, t * .4, 0), 0.0) + textureLod(lampShadows, tile + vec3(-t * .4, t, 0), 0.0));
         }
         light += lampLights[i].rgb * reach * reach * exp(-.28 * abs(place.y - lampPlaces[i].y)) * mix(1.0, lit, lampLights[i].w);

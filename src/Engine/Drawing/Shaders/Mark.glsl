@@ -81,7 +81,8 @@ void main() {
     if (shown < .01)
         discard;
     vec4 map = texture(fromAbove, mapPlaceAndHeight.xy);
-    vec3 light = ambient * openness(map, mapPlaceAndHeight.z) + sunlit * sunlight(shadowPlace, mapPlaceAndHeight.z, map.a) + lamplit * map.g;
+    vec3 light = ambient * openness(map, mapPlaceAndHeight.z)
+        + sunlit * sunlight(shadowPlace, mapPlaceAndHeight.z, map.a) + lamplit * map.g;
     result = vec4(tone(light * tint), shown * opacity);
 }
 #endif

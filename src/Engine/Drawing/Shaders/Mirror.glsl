@@ -33,7 +33,8 @@ void main() {
     vec3 seen = mix(skyColor(reflect(normalize(towards), normalize(facing)).y), tone(above.rgb), .5) * .7;
     seen = mix(seen, tone(roomAbove.rgb + roomLamp.rgb * .3), inRoom);
     float across = fract(place.x * .55 - place.y * .8 + dot(normalize(towards), cross(facing, vec3(0, 1, 0))) * .9);
-    float glint = smoothstep(.0, .03, across) * smoothstep(.19, .16, across) + smoothstep(.24, .26, across) * smoothstep(.31, .29, across) * .7;
+    float glint = smoothstep(.0, .03, across) * smoothstep(.19, .16, across)
+        + smoothstep(.24, .26, across) * smoothstep(.31, .29, across) * .7;
     seen = mix(seen * mix(.72, 1.0, place.y), vec3(1.0), .05 + .16 * glint * max(seen.r, .25));
     if (_Clear > 0.0)
         seen = mix(seen, texture(_MirrorDynamicTexture, 1.0 - place).rgb * vec3(.95, .97, .97), _Clear);

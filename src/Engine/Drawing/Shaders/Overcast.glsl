@@ -23,7 +23,8 @@ void main() {
     float away = length(place - eye.xz);
     vec3 bright = mix(horizon.rgb, vec3(1.0), .22 * (1.0 - darkness));
     vec3 dim = mix(zenith.rgb, horizon.rgb, .25) * .86;
-    seen = vec4(mix(bright, dim, smoothstep(.25, .75, thick)), smoothstep(1.0 - overcast * 1.1, 1.3 - overcast, thick) * (1.0 - smoothstep(450.0, 1250.0, away)));
+    seen = vec4(mix(bright, dim, smoothstep(.25, .75, thick)),
+        smoothstep(1.0 - overcast * 1.1, 1.3 - overcast, thick) * (1.0 - smoothstep(450.0, 1250.0, away)));
 }
 #else
 in vec4 seen;

@@ -136,7 +136,8 @@ void main() {
     float near = probes.w * (1.0 - smoothstep(150.0, 200.0, distance));
     mirroredWay = mirrored * distance;
     puddle = shiny * near;
-    mirrorShare = vec4((s.z + s.w * edge + .07 * wet) * shade * mix(vec3(1.0), albedo, g.y) * near, surface.x == glass ? 1.2 : wet > 0.0 ? .8 : 2.4);
+    mirrorShare = vec4((s.z + s.w * edge + .07 * wet) * shade * mix(vec3(1.0), albedo, g.y) * near,
+        surface.x == glass ? 1.2 : wet > 0.0 ? .8 : 2.4);
     mirror *= 1.0 - near;
 #endif
     ambient += mirror;
