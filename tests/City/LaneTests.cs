@@ -139,6 +139,35 @@ public class LaneTests
         Assert.InRange(overlap, -1, 0);
     }
 
+    /// <summary>A lorry has almost changed lanes when it has to stop. Its rear is still in the way of those behind.</summary>
+    [Fact]
+    public void Nobody_grazes_a_lorry_that_stops_at_the_end_of_a_lane_change()
+    {
+        using var city = new DrivenCity(1024, 0);
+        city.Run();
+        var world = city.World;
+        var lane = Enumerable.Range(0, city.Graph.Count).First(path => city.Graph.GetParallelPaths(path).Length == 1
+            && city.Graph.GetPathData(path).PathLength > 76);
+        var (slow, lorry) = (city.Put(lane, 30), city.Put(lane, 9, model: 3));
+        world.Write<TrafficSettingsComponent>(slow).MaxSpeed = 2;
+        world.Write<SpeedComponent>(lorry).Value = 8;
+        bool IsAlmostOver() => world.Read<TrafficChangeLaneComponent>(lorry) is { SourcePath: >= 0 } change
+            && world.Read<TrafficPathComponent>(lorry).Progress > float.Lerp(change.Start, change.End, 0.6f);
+        for (var frame = 0; frame < 500 && !IsAlmostOver(); frame++)
+            city.Run();
+        Assert.True(IsAlmostOver());
+        world.Destroy(slow);
+        world.Write<TrafficSettingsComponent>(lorry).MaxSpeed = 0;
+        var car = city.Put(lane, 4);
+        var overlap = -1f;
+        for (var frame = 0; frame < 500; frame++)
+        {
+            city.Run();
+            overlap = MathF.Max(overlap, TrafficTests.Overlap(TrafficTests.BoxOf(world, car), TrafficTests.BoxOf(world, lorry)));
+        }
+        Assert.InRange(overlap, -1, 0);
+    }
+
     /// <summary>The player's car is still beside the lane. Drivers who look for a gap must see that it is moving over.</summary>
     [Theory]
     [InlineData(0, false)]

@@ -17,9 +17,6 @@ public sealed class CarsOnPaths
     /// <summary>Distance in metres from the middle of a path within which a vehicle is in the way of cars.</summary>
     const float HalfWidth = 1;
 
-    /// <summary>Half the length in metres of a usual car.</summary>
-    const float UsualHalf = 2.5f;
-
     /// <summary>Seconds for which the sideways movement of marked vehicles is foreseen.</summary>
     const float Foresight = 0.8f;
 
@@ -176,8 +173,7 @@ public sealed class CarsOnPaths
     static (int Path, float Shift) OtherLane(PathDistances distances, in TrafficPathComponent place, float halfLength,
         in TrafficChangeLaneComponent change)
     {
-        // The rear of a long vehicle leaves the old lane later.
-        if (change.IsInBothLanes(place.Progress - MathF.Max(0, halfLength - UsualHalf)))
+        if (change.IsInBothLanes(place.Progress, halfLength))
             return (change.SourcePath, change.Shift);
         var share = distances.LaneUnder(place.CurrentGlobalPathIndex);
         var isInLane = place.Progress + halfLength > share.From && place.Progress - halfLength < share.To;

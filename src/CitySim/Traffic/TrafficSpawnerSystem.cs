@@ -54,7 +54,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
         return car;
     }
 
-    /// <summary>Keeps a place free for something that another system puts there in this frame.</summary>
+    /// <summary>Keeps a place free in the next round, because another system puts something there that isn't listed yet.</summary>
     internal void Reserve(int path, float progress) => taken.Add(new SpawnPlace(path, progress, default, default));
 
     /// <summary>Removes cars until at most this number remains. Cars that the player sees or hears stay.</summary>
@@ -91,7 +91,10 @@ public sealed class TrafficSpawnerSystem : GameSystem
         var center = World.CullPoint;
         var isNew = pace.IsNewAt(center);
         if (!isNew && Time.Now < nextSpawnTime)
+        {
+            taken.Clear();
             return;
+        }
         var config = World.Config<TrafficCarSpawnerConfig>();
         nextSpawnTime = Time.Now + pace.Note(center, config.SpawnDelay);
         var count = CountNear(center);

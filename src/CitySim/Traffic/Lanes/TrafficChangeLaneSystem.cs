@@ -63,7 +63,8 @@ public sealed class TrafficChangeLaneSystem : GameSystem
                 }
                 else if (changes[i].SourcePath < 0)
                     TryToEnter(rows, i, ref changes[i]);
-                else if (rows.Read<TrafficPathComponent>()[i] is var path && (path.Progress > changes[i].End
+                else if (rows.Read<TrafficPathComponent>()[i] is var path
+                    && (changes[i].IsOver(path.Progress, rows.Read<BoundsComponent>()[i].Extents.Z)
                     || !roads.Graph.GetParallelPaths(changes[i].SourcePath).Contains(path.CurrentGlobalPathIndex)))
                     End(rows, i, ref changes[i], config.BlockDurationAfterChangeLane);
                 else if (IsBlocked(rows, i))
@@ -198,6 +199,7 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         (change.SourcePath, change.Shift) = (old.CurrentGlobalPathIndex, old.Progress - progress);
         (change.Side, change.Start, change.End, change.WaitsAt) = (aside, progress, progress + LengthAt(speed), 0);
         SwitchTo(rows, row, lane, progress);
+        World.System<TrafficSpawnerSystem>().Reserve(lane, progress);
     }
 
     /// <summary>
