@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Roads;
+using CitySim.Traffic.Lanes;
 using CitySim.Transit;
 
 namespace CitySim.Traffic;
@@ -32,6 +33,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
     readonly List<SpawnPlace> taken = [];
     Query cars = null!, templates = null!;
     CarsOnPaths others = null!;
+    TrafficChangeLaneSystem changes = null!;
     double nextSpawnTime;
     Pace pace;
 
@@ -54,7 +56,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
         return car;
     }
 
-    /// <summary>Keeps a place free in the next round, because another system puts something there that isn't listed yet.</summary>
+    /// <summary>Keeps a place free for something that another system puts there in this frame.</summary>
     internal void Reserve(int path, float progress) => taken.Add(new SpawnPlace(path, progress, default, default));
 
     /// <summary>Removes cars until at most this number remains. Cars that the player sees or hears stay.</summary>
@@ -78,6 +80,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
     protected override void OnCreate()
     {
         others = World.System<TrafficObstacleSystem>().Cars;
+        changes = World.System<TrafficChangeLaneSystem>();
         Require<RoadMap>();
         Require<CullPointTag>();
         Require<Config<TrafficCarSpawnerConfig>>();
@@ -91,10 +94,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
         var center = World.CullPoint;
         var isNew = pace.IsNewAt(center);
         if (!isNew && Time.Now < nextSpawnTime)
-        {
-            taken.Clear();
             return;
-        }
         var config = World.Config<TrafficCarSpawnerConfig>();
         nextSpawnTime = Time.Now + pace.Note(center, config.SpawnDelay);
         var count = CountNear(center);
@@ -154,6 +154,8 @@ public sealed class TrafficSpawnerSystem : GameSystem
     /// </summary>
     bool IsFree(in SpawnPlace place, float distance, float apart = 1)
     {
+        if (changes.WasEntered(place.Path))
+            return false;
         foreach (ref readonly var car in others.On(place.Path))
             if (MathF.Abs(car.Progress - place.Progress) < distance)
                 return false;

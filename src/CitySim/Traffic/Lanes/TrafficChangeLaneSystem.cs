@@ -34,6 +34,9 @@ public sealed class TrafficChangeLaneSystem : GameSystem
     TrafficChangeLaneConfig config = null!;
     TrafficCarSettingsConfig driving = null!;
 
+    /// <summary>Returns whether a car has just moved over to this lane. It isn't listed there yet.</summary>
+    internal bool WasEntered(int lane) => entered.Contains(lane);
+
     protected override void OnCreate()
     {
         on = World.System<TrafficObstacleSystem>().Cars;
@@ -199,7 +202,6 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         (change.SourcePath, change.Shift) = (old.CurrentGlobalPathIndex, old.Progress - progress);
         (change.Side, change.Start, change.End, change.WaitsAt) = (aside, progress, progress + LengthAt(speed), 0);
         SwitchTo(rows, row, lane, progress);
-        World.System<TrafficSpawnerSystem>().Reserve(lane, progress);
     }
 
     /// <summary>
