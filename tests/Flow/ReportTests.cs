@@ -49,8 +49,9 @@ public class ReportTests
         form.View.descriptionTextField.Value = "The lamp is dark.";
         game.Run(seconds: 0.2);
         Press("btn-submit");
-        game.RestUntil(() => server.Feedback().ContainsKey("1.json"));
-        var report = server.Feedback()["1.json"];
+        var report = "";
+        // The file exists before its text is written.
+        game.RestUntil(() => server.Feedback().TryGetValue("1.json", out report!) && report.EndsWith('}'));
         foreach (var part in new[] { "The lamp is dark.", "\"1234\"", ".1.png" })
             Assert.Contains(part, report);
         game.RestUntil(static () => !UIManager.TryGetPanel<FeedbackPanel>(PanelEnum.Feedback, out _));

@@ -97,11 +97,11 @@ struct CrossingViewJob : IJob
     /// <summary>Returns a car that will still be on the crossroad, in the way, when this one gets there.</summary>
     internal readonly Entity FirstInside(int path, float toLine, float speed)
     {
+        var config = Config;
         foreach (var meeting in Roads.Distances.MeetingsOf(path))
         {
-            var time = MathF.Min(Config.ShortestTime(MathF.Max(toLine, 0) + meeting.Start, speed), Foresight);
             foreach (ref readonly var car in On.On(meeting.Path))
-                if (car.Rear + car.Speed * time < meeting.End)
+                if (car.Rear < meeting.End && car.Rear + car.Speed * TimeTo(meeting) < meeting.End)
                     return car.Entity;
             // The rear of a long vehicle is still inside when its middle has left.
             var length = Roads.Distances.Of(meeting.Path)[^1];
@@ -111,5 +111,8 @@ struct CrossingViewJob : IJob
                         return car.Entity;
         }
         return Entity.None;
+
+        float TimeTo(in Meeting meeting) =>
+            MathF.Min(config.ShortestTime(MathF.Max(toLine, 0) + meeting.Start, speed), Foresight);
     }
 }
