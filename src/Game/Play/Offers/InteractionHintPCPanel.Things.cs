@@ -39,7 +39,8 @@ public sealed partial class InteractionHintPCPanel
         var thing = interactionHintWidgetList.Count > 0 ? interactionHintWidgetList[0].Thing : null;
         if (thing?.Invoke() is not { } place)
         {
-            (style.Left, style.Top) = (Length.Percent(corner), null);
+            style.Left = Length.Percent(corner);
+            style.Top = HasItems ? View.itemtContainerGroup.WorldBox.Y - Row * rows : null;
             style.Visibility = Visibility.Visible;
             HideMarks(0);
             return;
@@ -54,7 +55,9 @@ public sealed partial class InteractionHintPCPanel
         }
         var size = MuiUtil.RootViewSize;
         var left = Math.Clamp(at.X + Reach, Edge, size.X - Width - Edge);
-        var top = Math.Clamp(at.Y - Row / 2, Edge, size.Y - Row * interactionHintWidgetList.Count - Corner);
+        var items = View.itemtContainerGroup.WorldBox;
+        var floor = HasItems && left < items.Right && left + Width > items.X ? items.Y : size.Y - Corner;
+        var top = Math.Clamp(at.Y - Row / 2, Edge, Math.Max(floor - Row * rows, Edge));
         (style.Left, style.Top) = (left, top);
         MarkThings(place, left, top);
     }
