@@ -91,6 +91,14 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         gone.Clear();
     }
 
+    internal string KeyOf(int id)
+    {
+        foreach (var widget in clientInteractionWidgetList)
+            if (widget.ClientInteractTipId == id)
+                return widget.Cap;
+        return "";
+    }
+
     public bool IsHaveClientInteractTip() => clientInteractionWidgetList.Count > 0;
 
     /// <summary>

@@ -25,6 +25,9 @@ public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidg
 
     public bool IsShow { get; private set; }
 
+    /// <summary>Text for a label that shows the offer's key; empty while it has none.</summary>
+    internal string Cap => IsShow && keyType != InteractKey.None ? CapOf(keyType) : "";
+
     public int ClientInteractTipId { get; set; }
 
     /// <summary>Returns the position of the offer's object; null for offers without one, which have a fixed place on the screen.</summary>
