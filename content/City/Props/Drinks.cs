@@ -19,7 +19,8 @@ public sealed class Drinks : IRecipe
     static readonly Vector3 rim = new(0, 0.04f, 0), rivet = new(0, -0.03f, 0);
 
     static readonly Dictionary<string, Action<Shaper>> models = new()
-        { ["Lemonade"] = DrawLemonade, ["Coffee"] = DrawCoffee, ["Ice"] = DrawCone, ["Fan"] = DrawHandle };
+        { ["Lemonade"] = DrawLemonade, ["Coffee"] = DrawCoffee, ["Ice"] = DrawCone, ["Fan"] = DrawHandle, ["Glass"] = DrawGlass,
+            ["Cigarette"] = DrawCigarette };
 
     /// <summary>
     /// Moving parts by the model's name: how many there are, the joint around which they turn, and the distance in metres from each to the
@@ -93,6 +94,20 @@ public sealed class Drinks : IRecipe
         s.With(Paints.Cream).Lathe(default, Sides, (0, -0.075f), (0.03f, -0.075f), (0.04f, 0.055f), (0, 0.055f));
         s.With(Paints.Wood).Lathe(default, Sides, (0.0345f, -0.035f), (0.0395f, 0.025f));
         s.With(Paints.Metal).Lathe(default, Sides, (0.043f, 0.052f), (0.042f, 0.064f), (0.034f, 0.074f), (0, 0.074f));
+    }
+
+    static void DrawGlass(Shaper s)
+    {
+        s.With(Paints.Marigold).Lathe(default, Sides, (0, -0.07f), (0.029f, -0.07f), (0.033f, 0.035f), (0, 0.035f));
+        s.With(0xDDE9EE, SurfaceKind.Glass).Lathe(default, Sides, (0, -0.08f), (0.031f, -0.08f), (0.037f, 0.07f));
+    }
+
+    /// <summary>Draws a cigarette between the fingers, with the glowing end away from the palm.</summary>
+    static void DrawCigarette(Shaper s)
+    {
+        s.With(Paints.Trim).Tube(6, 0.0055f, 0.0055f, new Vector3(0, 0.02f, 0.03f), new Vector3(0, 0.075f, 0.03f));
+        s.With(Paints.Marigold).Tube(6, 0.0056f, 0.0056f, new Vector3(0, -0.005f, 0.03f), new Vector3(0, 0.02f, 0.03f));
+        s.With(Paints.Coral, SurfaceKind.Lamp).Tube(6, 0.0056f, 0.005f, new Vector3(0, 0.075f, 0.03f), new Vector3(0, 0.081f, 0.03f));
     }
 
     static void DrawCone(Shaper s) => s.With(Paints.Wood).Lathe(default, Sides, (0, -0.09f), (0.038f, 0.04f));
