@@ -41,8 +41,9 @@ public sealed partial class ControlPanel
     {
         this.isSitting = isSitting;
         SetDisplay(!isSitting, Moves);
-        ShowKey(isSitting, GetUpTip, "#用", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("W / S")), "#起身");
         var place = isSitting ? Player?.FsmComp.CurrentState as AnimationSynchInteractState : null;
+        ShowKey(isSitting, GetUpTip, "#用", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("W / S")),
+            place?.IsStanding == true ? "#走开" : "#起身");
         ShowKey(place?.HasGestures == true, GestureTip, "#用", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("A / D")), "#换动作");
         var name = place?.OperationName ?? "";
         ShowKey(name != "", OperateTip, "", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("E")), name);

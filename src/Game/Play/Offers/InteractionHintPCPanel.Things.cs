@@ -20,6 +20,9 @@ public sealed partial class InteractionHintPCPanel
     /// <summary>Smallest distance to the edge of the screen, in canvas pixels.</summary>
     const float Edge = 48;
 
+    /// <summary>Width at the right edge that the card of a match takes, in canvas pixels.</summary>
+    const float Card = 528;
+
     /// <summary>Height at the bottom of the screen that stays free for other elements, in canvas pixels.</summary>
     const float Corner = 304;
 
@@ -54,7 +57,7 @@ public sealed partial class InteractionHintPCPanel
             return;
         }
         var size = MuiUtil.RootViewSize;
-        var left = Math.Clamp(at.X + Reach, Edge, size.X - Width - Edge);
+        var left = Math.Clamp(at.X + Reach, Edge, size.X - Width - (UIManager.IsOpen(PanelEnum.HudMissionEntry) ? Card : Edge));
         var items = View.itemtContainerGroup.WorldBox;
         var floor = HasItems && left < items.Right && left + Width > items.X ? items.Y : size.Y - Corner;
         var top = Math.Clamp(at.Y - Row / 2, Edge, Math.Max(floor - Row * rows, Edge));

@@ -30,6 +30,9 @@ public sealed class AnimationSynchInteractState : StillStateBase
         listener.ListenInput(InputEventId.Operate, Operate);
     }
 
+    /// <summary>Whether the player stays on his feet, as at a bar.</summary>
+    public bool IsStanding => movements is { StartTransitionPath: "" };
+
     public bool HasGestures => movements is { GesturePaths.Length: > 0 };
 
     /// <summary>Name of what the player can do here, such as smoking; empty if there is nothing.</summary>
