@@ -29,6 +29,22 @@ public sealed class Drinks : IRecipe
     static readonly Dictionary<string, (int Count, Vector3 Joint, float Apart, Action<Shaper, int> Draw)> parts = new()
         { ["Ice"] = (3, rim, 0, DrawCream), ["Fan"] = (Leaves, rivet, 0.0012f, static (shaper, _) => DrawLeaf(shaper)) };
 
+    /// <summary>The smoke above the end of a cigarette.</summary>
+    static readonly object smoke = new
+    {
+        name = "Smoke", position = new[] { 0, 0.08f, 0.03f }, angles = new[] { -90, 0, 0 },
+        components = new[]
+        {
+            new Dictionary<string, object>
+            {
+                ["$type"] = "Particles", ["Rate"] = 9, ["Life"] = new[] { 1.2f, 2 }, ["Speed"] = new[] { 0.05f, 0.1f }, ["Spread"] = 12,
+                ["Radius"] = 0.004f, ["Lift"] = 0.08f, ["StartSize"] = 0.012f, ["EndSize"] = 0.11f, ["StartColor"] = "#E8E8E8A0",
+                ["EndColor"] = "#E8E8E800",
+            },
+            new() { ["$type"] = "ParticleOptimization" },
+        },
+    };
+
     public void Make(IOutput output)
     {
         foreach (var (name, draw) in models)
@@ -42,9 +58,9 @@ public sealed class Drinks : IRecipe
                 name,
                 components = count == 0 ? [Renderer(name)]
                 : new object[] { Renderer(name), new Dictionary<string, object> { ["$type"] = "LayerPlayer" } },
-                children = Enumerable.Range(0, count).Select(i => new
+                children = (object[])[.. Enumerable.Range(0, count).Select(i => new
                     { name = PartName(i), position = new[] { joint.X, joint.Y, joint.Z + i * apart },
-                        components = new[] { Renderer($"{name}{i}") } }),
+                        components = new[] { Renderer($"{name}{i}") } }), .. name == "Cigarette" ? [smoke] : Array.Empty<object>()],
             }), "template");
         }
         // With each bite, one part of the ice cream turns over into the cone, and the next one becomes visible.

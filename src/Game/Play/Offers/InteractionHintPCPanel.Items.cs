@@ -69,7 +69,7 @@ public sealed partial class InteractionHintPCPanel
             nearest = Math.Min(nearest, widget.Away);
             count++;
         }
-        ShareKeys(nearest);
+        ShareKeys(nearest, hasItems: count > 0);
         ShareLastKey(count > 1 && isUnfolded && !DialogueManager.IsTalking && Devices.PadInHand != null);
         View.itemtContainerGroup.IsShown = count > 0 && !DialogueManager.IsTalking;
         View.mouseGroup.Style.Opacity = count == 1 ? 0 : 1;
@@ -95,11 +95,11 @@ public sealed partial class InteractionHintPCPanel
     /// has just opened, or is wanted by a mission. After the last item is gone, the list keeps its key for another second, because players
     /// press it once too often.
     /// </summary>
-    void ShareKeys(float nearest)
+    void ShareKeys(float nearest, bool hasItems)
     {
         const float slack = 0.4f;
         const double pause = 1;
-        var wanted = !isUnfolded || DialogueManager.IsTalking || interactionHintWidgetList.Count == 0 || nearest == float.MaxValue
+        var wanted = !isUnfolded || DialogueManager.IsTalking || interactionHintWidgetList.Count == 0 || !hasItems
             ? InteractKey.None
             : interactionHintWidgetList[0] is { Away: >= 0, OfferKind: >= OfferKind.Thing } first
                     && nearest < first.Away + (findsKey == InteractKey.F ? 2 : 1) * slack
