@@ -114,8 +114,9 @@ public sealed class Drinks : IRecipe
 
     static void DrawGlass(Shaper s)
     {
-        s.With(Paints.Marigold).Lathe(default, Sides, (0, -0.07f), (0.029f, -0.07f), (0.033f, 0.035f), (0, 0.035f));
-        s.With(0xDDE9EE, SurfaceKind.Glass).Lathe(default, Sides, (0, -0.08f), (0.031f, -0.08f), (0.037f, 0.07f));
+        s.With(Paints.Marigold).Lathe(default, Sides, (0.031f, -0.068f), (0.0355f, 0.03f), (0, 0.03f));
+        s.With(0xDDE9EE, SurfaceKind.Glass).Lathe(default, Sides, (0, -0.08f), (0.0305f, -0.08f), (0.031f, -0.068f));
+        s.Lathe(default, Sides, (0.0355f, 0.03f), (0.0375f, 0.07f));
     }
 
     /// <summary>Draws a cigarette between the fingers, with the glowing end away from the palm.</summary>
