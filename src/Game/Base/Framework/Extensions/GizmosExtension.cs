@@ -11,7 +11,9 @@ public static class GizmosExtension
         DebugLines.Draw(pos, tip, Color32.Rgb(0xFFFFFF));
         var along = Angles.Looking(direction, Vector3.UnitY);
         foreach (var angle in new[] { 180 + arrowHeadAngle, 180 - arrowHeadAngle })
-            DebugLines.Draw(tip, tip + Vector3.Transform(Vector3.UnitZ, along * Angles.ToRotation(new Vector3(0, angle, 0))) * arrowHeadLength,
-                Color32.Rgb(0xFFFFFF));
+        {
+            var back = Vector3.Transform(Vector3.UnitZ, along * Angles.ToRotation(new Vector3(0, angle, 0)));
+            DebugLines.Draw(tip, tip + back * arrowHeadLength, Color32.Rgb(0xFFFFFF));
+        }
     }
 }

@@ -20,8 +20,8 @@ public static class PhysicsExtension
     /// Returns an entry for each collider that touches a box, whose half size is given. The entry is the component of this type on the
     /// collider's object or its parents; null if there is none, or if the collider isn't of the wanted kind (trigger or solid).
     /// </summary>
-    public static T?[] GetNeighborsType<T>(Vector3 position, Vector3 size, Quaternion rotation, int layer, TriggerRule query, bool isTrigger)
-        where T : class
+    public static T?[] GetNeighborsType<T>(Vector3 position, Vector3 size, Quaternion rotation, int layer, TriggerRule query,
+        bool isTrigger) where T : class
     {
         var found = new List<Collider>();
         // The sweep is too short to reach anything that the box doesn't touch already.

@@ -58,5 +58,6 @@ public static class SceneObjectX
 
     public static T GetAndAddComponent<T>(this SceneObject o) where T : Component, new() => o.GetOrAdd<T>();
 
-    public static Component GetAndAddComponent(this SceneObject o, Type type) => o.Components.FirstOrDefault(type.IsInstanceOfType) ?? o.Add(type);
+    public static Component GetAndAddComponent(this SceneObject o, Type type) =>
+        o.Components.FirstOrDefault(type.IsInstanceOfType) ?? o.Add(type);
 }
