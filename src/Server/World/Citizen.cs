@@ -93,8 +93,8 @@ sealed class Citizen
     /// <summary>Time on the server's clock, in seconds, at which the player last hit somebody or was hit.</summary>
     internal double LastFight { get; set; } = double.NegativeInfinity;
 
-    /// <summary>Other players who have hurt this player, by entity, with the time of the attack. This player may fight back.</summary>
-    internal Dictionary<ulong, double> Attackers { get; } = [];
+    /// <summary>Other players who have hurt this player, by role, with the time of the attack. This player may fight back.</summary>
+    internal Dictionary<ulong, double> Attackers { get; private set; } = [];
 
     /// <summary>Time on the server's clock, in seconds, of the player's last shot.</summary>
     internal double FiredAt { get; set; } = double.NegativeInfinity;
@@ -226,6 +226,21 @@ sealed class Citizen
         Role = Role with { Place = place, Turn = turn, HasArrived = true };
         Scene.Set(State.Transform!.Position!, place);
         Scene.Set(State.Transform.Rotate!, turn);
+    }
+
+    /// <summary>Tells whether the player is in this scene: also false after another entry, which makes a new Citizen.</summary>
+    internal bool IsIn(Scene? scene) => Scene == scene && Scene.Find(Entity) == this;
+
+    /// <summary>
+    /// Takes over what belongs to the player and not to one visit: health, deeds, arrest and fights. Only those who have died in another
+    /// scene are alive again. The police waits while the player is away.
+    /// </summary>
+    internal void GoOn(Citizen before, double away)
+    {
+        if (before.Scene == Scene || !before.Vitals.IsDead)
+            Vitals.Set(before.Vitals.Health);
+        (Deeds, DeedAt, WantedAt) = (before.Deeds, before.DeedAt, before.WantedAt + away);
+        (LastFight, Attackers) = (before.LastFight, before.Attackers);
     }
 
     /// <summary>Logs the first attempt of a player to cheat.</summary>

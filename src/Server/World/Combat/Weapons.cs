@@ -53,12 +53,12 @@ sealed partial class Weapons : Feature
             citizen.Arms = new Arms();
             Affairs.WheelOf(citizen).NowActiveSlotIndex = WeaponWheel.BareHands;
             Fill(citizen);
-            if (citizen.Scene.FindLost(citizen.Role) is { } before && InHand(before) != null)
+            if (citizen.Scene.FindBefore(citizen.Role) is { } before && InHand(before) != null)
                 TakeOver(citizen, before);
         }
     }
 
-    /// <summary>Gives a player who returns after a lost connection the weapon that he had in the hand before.</summary>
+    /// <summary>Gives a player who returns to a scene the weapon that was in the hand before.</summary>
     void TakeOver(Citizen citizen, Citizen before)
     {
         var slot = Affairs.WheelOf(before).NowActiveSlotIndex;

@@ -40,8 +40,8 @@ sealed class Hands : Feature
         Fill(citizen, hands);
         Citizen? before;
         lock (Universe.Door)
-            before = citizen.Scene.FindLost(citizen.Role);
-        // A player who returns after a lost connection holds the same thing as before. In a loot run the player starts with empty hands.
+            before = citizen.Scene.FindBefore(citizen.Role);
+        // A player who returns holds the same thing as before. In a loot run the player starts with empty hands.
         if (before?.State.EquipProto is { } last)
             hands.ActiveHandheldCellIndex = Find(last, last.ActiveHandheldCellIndex) is { ItemInfo.PropId: var item }
                 ? hands.HandholdList.FindIndex(place => place.ItemInfo?.PropId == item) : None;

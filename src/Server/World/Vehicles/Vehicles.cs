@@ -35,6 +35,21 @@ sealed class Vehicles : Feature
     /// <summary>Tolerance in metres above and below the measured ground.</summary>
     const float Slack = 2;
 
+    /// <summary>Maximum height in metres of a vehicle above the ground, or above a hill from which it leaps.</summary>
+    const float Leap = 8;
+
+    /// <summary>Distance in metres within which a vehicle lands after a leap.</summary>
+    const float FarthestLeap = 250;
+
+    /// <summary>Greatest possible height of a boat in metres, below the top of the quays.</summary>
+    const float HighestWave = 0.3f;
+
+    /// <summary>Height in metres below which the ground is under water.</summary>
+    const float Sea = -1;
+
+    /// <summary>Distance in metres from the water within which a boat may be, since the ground is measured on a coarse grid.</summary>
+    const float Beach = 16;
+
     /// <summary>Frames between two searches for vehicles that nobody needs any more.</summary>
     const int TidyInterval = 30;
 
@@ -306,7 +321,7 @@ sealed class Vehicles : Feature
     /// </summary>
     bool MayRoll(Vehicle vehicle, Vector3 to)
     {
-        if (vehicle.Scene is City && Server.Tables.Ground.Around(to) is var (lowest, _) && to.Y < lowest - Slack)
+        if (GroundAround(vehicle, to) is var (lowest, _) && to.Y < lowest - Slack)
             return false;
         var way = Vector3.Distance(vehicle.Place, to);
         if (vehicle.Rolling is not { IsOver: false } rolling)
@@ -333,9 +348,26 @@ sealed class Vehicles : Feature
     {
         const float gravity = 9.81f;
         var way = to - vehicle.Place;
-        return vehicle.Scene is City && way.Y < 0 && (way with { Y = 0 }).Length() < -way.Y
-            && Server.Tables.Ground.Around(vehicle.Place) is var (lowest, _)
+        return way.Y < 0 && (way with { Y = 0 }).Length() < -way.Y && GroundAround(vehicle, vehicle.Place) is var (lowest, _)
             ? MathF.Sqrt(2 * gravity * MathF.Max(vehicle.Place.Y - lowest, 0)) : 0;
+    }
+
+    /// <summary>Returns the ground's height around a place in the vehicle's scene. Null in rooms, and outside of the city.</summary>
+    (float Lowest, float Highest)? GroundAround(Vehicle vehicle, Vector3 place, float metres = 0) =>
+        vehicle.Scene!.Terrain == Universe.City.Terrain ? Server.Tables.Ground.Around(place, metres) : null;
+
+    /// <summary>
+    /// Tells whether a vehicle can be at this height. Aircraft can fly, boats need water, and other vehicles stay near the ground, except
+    /// while they fall or leap from a hill.
+    /// </summary>
+    bool IsCarried(Vehicle vehicle, Vector3 to)
+    {
+        if (vehicle.Limits.Highest is { } highest)
+            return to.Y <= highest;
+        if (vehicle.Limits.Floats)
+            return to.Y <= HighestWave && GroundAround(vehicle, to, Beach) is not { Lowest: > Sea };
+        return GroundAround(vehicle, to) is not var (_, top) || to.Y <= top + Leap || FallOf(vehicle, to) > 0
+            || GroundAround(vehicle, to, FarthestLeap) is var (_, hill) && to.Y <= hill + Leap;
     }
 
     /// <summary>
@@ -375,7 +407,7 @@ sealed class Vehicles : Feature
         var (to, angles, pace) = (Scene.Of(place), Scene.Of(turn), speed == null ? default : Scene.Of(speed));
         if (pace.Length() > fastest)
             pace *= fastest / pace.Length();
-        if (to.LengthSquared() < 1e10f && angles.LengthSquared() < 1e8f && to.Y >= vehicle.Limits.Lowest && to.Y <= vehicle.Limits.Highest
+        if (to.LengthSquared() < 1e10f && angles.LengthSquared() < 1e8f && to.Y >= vehicle.Limits.Lowest && IsCarried(vehicle, to)
             && pace.LengthSquared() < vehicle.Limits.Fastest * vehicle.Limits.Fastest
             && vehicle.Way.Spend(Vector3.Distance(vehicle.Place, to)))
         {
