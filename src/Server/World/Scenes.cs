@@ -144,6 +144,7 @@ sealed class Scenes : Feature
             scene = Find(ref role);
             Server.Roles.Choose(session.Role = role);
         }
+        Log.Info($"Account {session.Account} plays {role.Name}, role {role.Id}.");
         var there = new SceneBaseProto { SceneUid = scene.Unique, SceneServer = SceneServer, SceneType = scene.Kind };
         var way = role.HasArrived ? new UserSceneProto { NowSceneInfo = there } : new UserSceneProto { TargetSceneInfo = there };
         return new UserLogicData { LogicServer = 1, SceneInfo = way };

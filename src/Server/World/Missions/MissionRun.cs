@@ -352,7 +352,7 @@ sealed partial class MissionRun
         if (Result != null)
             return;
         (Result, Reason) = (result, reason);
-        var names = string.Join(", ", Players.Select(static player => player.Name));
+        var names = string.Join(", ", Players.Concat(gaveUp).Select(static player => player.Name));
         Log.Info($"Mission {Mission.Number} of {names}: {result} {reason} after {Time:0} s");
         foreach (var stage in stages)
             stage.Close();
