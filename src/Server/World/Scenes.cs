@@ -58,7 +58,7 @@ sealed class Scenes : Feature
             if (session == null)
                 Note(account, to);
             else
-                lock (session.Entrance)
+                lock (session.Travel)
                 {
                     if (session.Citizen == null)
                         Note(account, to);
@@ -132,7 +132,7 @@ sealed class Scenes : Feature
     {
         Scene scene;
         Role role;
-        lock (session.Entrance)
+        lock (session.Travel)
         {
             var wanted = request.RoleId != 0 ? request.RoleId
                 : Server.Roles.Current(session.Account)?.Id ?? throw new RefusedException("The account has no role.");
@@ -156,7 +156,7 @@ sealed class Scenes : Feature
     /// </summary>
     EnterSceneRes Enter(Session session)
     {
-        lock (session.Entrance)
+        lock (session.Travel)
         {
             if (session.Role == null)
                 throw new RefusedException("No role has been chosen.");

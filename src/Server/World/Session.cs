@@ -80,7 +80,7 @@ sealed class Session : IConnectionOwner
     internal bool IsExpelled => isExpelled;
 
     /// <summary>Held while the player changes from one scene to another. Lock it before Universe.Door, never while holding that.</summary>
-    internal Lock Entrance { get; } = new();
+    internal Lock Travel { get; } = new();
 
     /// <summary>True once the connection has ended. Its player can't enter a scene any more.</summary>
     internal bool HasEnded { get; set; }

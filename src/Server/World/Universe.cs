@@ -124,7 +124,8 @@ sealed class Universe : IAsyncDisposable
     }
 
     /// <summary>
-    /// Returns the player's last visit to any scene, and the seconds since its end. Null if that is too long ago. Lock Door before calling it.
+    /// Returns the player's last visit to any scene, and the seconds since its end. Null if that is too long ago. Lock Door before
+    /// calling it.
     /// </summary>
     internal (Citizen Visit, double Away)? FindBefore(Role role) =>
         before.TryGetValue(role.Id, out var last) ? (last.Visit, Now - last.Until) : null;

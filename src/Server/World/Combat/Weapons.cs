@@ -51,8 +51,8 @@ sealed partial class Weapons : Feature
         lock (Universe.Door)
         {
             citizen.Arms = new Arms();
-            Affairs.WheelOf(citizen).NowActiveSlotIndex = WeaponWheel.BareHands;
-            Fill(citizen);
+            Affairs.ChangeWheel(citizen, static wheel => wheel.NowActiveSlotIndex = WeaponWheel.BareHands, isTold: false);
+            Fill(citizen, isTold: false);
             if (citizen.Scene.FindBefore(citizen.Role) is { } before && InHand(before) != null)
                 TakeOver(citizen, before);
         }
@@ -67,7 +67,7 @@ sealed partial class Weapons : Feature
         var place = citizen.Arms!.Cells.FindIndex(known => known.Number == cell);
         if (place < 0)
             return;
-        (Affairs.WheelOf(citizen).NowActiveSlotIndex, own.BackpackCellIndex) = (slot, cell);
+        Affairs.ChangeWheel(citizen, wheel => (wheel.NowActiveSlotIndex, own.BackpackCellIndex) = (slot, cell), isTold: false);
         citizen.State.EquipProto!.ActiveWeaponCellIndex = place;
         citizen.State.EquipProto.ActiveHandheldCellIndex = None;
     }
@@ -81,28 +81,29 @@ sealed partial class Weapons : Feature
         citizen.Arms = new Arms();
         citizen.State.EquipProto!.WeaponList.Clear();
         citizen.State.EquipProto.ActiveWeaponCellIndex = None;
-        Affairs.WheelOf(citizen).SlotList.Clear();
-        Fill(citizen);
+        Affairs.ChangeWheel(citizen, static wheel => wheel.SlotList.Clear(), isTold: false);
+        Fill(citizen, isTold: false);
         citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
     }
 
     /// <summary>Adds new weapons to the belt after a change of the bag, and tells the clients.</summary>
     internal void Arm(Citizen citizen)
     {
-        var (hasWeapons, hasSlots) = Fill(citizen);
-        if (hasWeapons)
+        if (Fill(citizen, isTold: true))
             citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
-        if (hasSlots)
-            citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Affairs.CommonWheel });
     }
 
-    /// <summary>Updates the belt and the wheel. Returns whether each of them has changed.</summary>
-    (bool HasWeapons, bool HasSlots) Fill(Citizen citizen)
+    /// <summary>
+    /// Updates the belt and the wheel. Returns whether the belt has changed. <paramref name="isTold"/> is that of <see
+    /// cref="Affairs.ChangeWheel"/>.
+    /// </summary>
+    bool Fill(Citizen citizen, bool isTold)
     {
         if (citizen.Arms is not { } arms)
-            return default;
-        var (belt, wheel) = (citizen.State.EquipProto!, Affairs.WheelOf(citizen));
-        var (hasWeapons, hasSlots) = (false, false);
+            return false;
+        var belt = citizen.State.EquipProto!;
+        var hasWeapons = false;
+        var slots = new List<(int Slot, int Cell)>();
         foreach (var cell in citizen.Goods.Bag.Cells)
         {
             if (cell.Weapon is not { } weapon || !Server.Tables.Weapon.ContainsKey(weapon.Kind))
@@ -120,20 +121,17 @@ sealed partial class Weapons : Feature
             belt.WeaponList.Add(new WeaponCellInfo { Weapon = Write(weapon) });
             // The wheel offers the first weapon of each kind.
             foreach (var slot in Server.Tables.QuickActionSlot.Values)
-                if (slot.id != WeaponWheel.BareHands && SlotOf(citizen, slot.id) == null && Fits(weapon, slot))
-                {
-                    wheel.SlotList.Add(new CommonSlotProto { SlotCfgId = slot.id, BackpackCellIndex = cell.Number });
-                    hasSlots = true;
-                }
+                if (slot.id != WeaponWheel.BareHands && SlotOf(citizen, slot.id) == null && !slots.Exists(one => one.Slot == slot.id)
+                    && Fits(weapon, slot))
+                    slots.Add((slot.id, cell.Number));
         }
         // Throwable items are on the wheel, but not on the belt.
-        if (SlotOf(citizen, Throws.Slot) is { } known && IsThrown(citizen.Goods.Bag.Find(known.BackpackCellIndex))
-            || citizen.Goods.Bag.Cells.FirstOrDefault(IsThrown) is not { } pocket)
-            return (hasWeapons, hasSlots);
-        if (SlotOf(citizen, Throws.Slot) is not { } slotOfThrown)
-            wheel.SlotList.Add(slotOfThrown = new CommonSlotProto { SlotCfgId = Throws.Slot });
-        slotOfThrown.BackpackCellIndex = pocket.Number;
-        return (hasWeapons, true);
+        if (!(SlotOf(citizen, Throws.Slot) is { } known && IsThrown(citizen.Goods.Bag.Find(known.BackpackCellIndex)))
+            && citizen.Goods.Bag.Cells.FirstOrDefault(IsThrown) is { } pocket)
+            slots.Add((Throws.Slot, pocket.Number));
+        if (slots.Count > 0)
+            Affairs.ChangeWheel(citizen, wheel => slots.ForEach(slot => Put(wheel, slot.Slot, slot.Cell)), isTold);
+        return hasWeapons;
 
         bool IsThrown(Cell? cell) => cell?.Heap is { } heap && Server.Features.Get<Throws>().IsThrowable(heap.Item);
     }
@@ -279,12 +277,16 @@ sealed partial class Weapons : Feature
     {
         wheel.NowActiveSlotIndex = slot;
         if (cell != None || slot == WeaponWheel.BareHands)
-        {
-            if (SlotOf(citizen, slot) is not { } known)
-                wheel.SlotList.Add(known = new CommonSlotProto { SlotCfgId = slot });
-            known.BackpackCellIndex = cell;
-        }
+            Put(wheel, slot, cell);
     });
+
+    /// <summary>Puts a cell of the bag into a slot of the wheel.</summary>
+    static void Put(CommonWheelProto wheel, int slot, int cell)
+    {
+        if (wheel.SlotList.Find(known => known.SlotCfgId == slot) is not { } known)
+            wheel.SlotList.Add(known = new CommonSlotProto { SlotCfgId = slot });
+        known.BackpackCellIndex = cell;
+    }
 
     /// <summary>Gives a new player a pistol, if no shop sells it.</summary>
     void Greet(Citizen citizen)
