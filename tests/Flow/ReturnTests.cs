@@ -109,6 +109,13 @@ public class ReturnTests
         game.RestUntil(() => Vector3.Distance(place, Place) > 2);
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.S));
 
+        // The server lets the player get out of a car.
+        game.Board(server, Car, "Plane", account: 2);
+        server.Meet(2, static (_, citizen) => citizen.Session.Push(SceneCmd.LetEntityParkingOffVehicle,
+            new LetEntityParkingOffVehicleReq { EntityId = citizen.Entity }));
+        game.RestUntil(static () => PlayerManager.Controller!.FsmComp.CurrentState is GetOffStateBase);
+        game.RestUntil(static () => PlayerManager.Controller!.FsmComp.CurrentState is MoveState);
+
         // The connection breaks while the player gets out of a car. He stays out.
         game.Board(server, Car, "Plane", account: 2);
         game.Run(seconds: 1);

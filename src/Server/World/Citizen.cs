@@ -96,6 +96,9 @@ sealed class Citizen
     /// <summary>Other players who have hurt this player, by role, with the time of the attack. This player may fight back.</summary>
     internal Dictionary<ulong, double> Attackers { get; private set; } = [];
 
+    /// <summary>For each shop, when its goods were last renewed, as the player has seen them.</summary>
+    internal Dictionary<int, long> SeenShops { get; private set; } = [];
+
     /// <summary>Time on the server's clock, in seconds, of the player's last shot.</summary>
     internal double FiredAt { get; set; } = double.NegativeInfinity;
 
@@ -232,15 +235,15 @@ sealed class Citizen
     internal bool IsIn(Scene? scene) => Scene == scene && Scene.Find(Entity) == this;
 
     /// <summary>
-    /// Takes over what belongs to the player and not to one visit: health, deeds, arrest and fights. Only those who have died in another
-    /// scene are alive again. The police waits while the player is away.
+    /// Takes over what belongs to the player and not to one visit: health, deeds, arrest, fights, and the goods on a shop's screen, which
+    /// stays open. Only those who have died in another scene are alive again. The police waits while the player is away.
     /// </summary>
     internal void GoOn(Citizen before, double away)
     {
         if (before.Scene == Scene || !before.Vitals.IsDead)
             Vitals.Set(before.Vitals.Health);
         (Deeds, DeedAt, WantedAt) = (before.Deeds, before.DeedAt, before.WantedAt + away);
-        (LastFight, Attackers) = (before.LastFight, before.Attackers);
+        (LastFight, Attackers, SeenShops) = (before.LastFight, before.Attackers, before.SeenShops);
     }
 
     /// <summary>Logs the first attempt of a player to cheat.</summary>

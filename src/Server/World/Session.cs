@@ -68,11 +68,6 @@ sealed class Session : IConnectionOwner
 
     internal int RefusedTickets { get; set; }
 
-    /// <summary>
-    /// For each shop, when its goods were last renewed, as this client has seen them. Lock Universe.Door before using it.
-    /// </summary>
-    internal Dictionary<int, long> SeenShops { get; } = [];
-
     /// <summary>The player inside a scene; null outside of one. Only the universe sets it.</summary>
     internal Citizen? Citizen { get; set; }
 

@@ -75,13 +75,13 @@ sealed class Shops : Feature
 
     static GetShopGoodListRes List(Citizen citizen, Store store)
     {
-        citizen.Session.SeenShops[store.Id] = store.FilledAt;
+        citizen.SeenShops[store.Id] = store.FilledAt;
         return store.Write();
     }
 
     void Buy(Citizen citizen, Store store, PBList<PurchaseGoodItem> order)
     {
-        if (citizen.Session.SeenShops.TryGetValue(store.Id, out var seen) && seen != store.FilledAt)
+        if (citizen.SeenShops.TryGetValue(store.Id, out var seen) && seen != store.FilledAt)
             throw new RefusedException("The shop's goods have changed.", Refusal.NewGoods);
         if (store.SellsLooks)
             BuyLook(citizen, store, order);
