@@ -663,7 +663,7 @@ public sealed class LootRunTests : IAsyncLifetime
     }
 
     /// <summary>
-    /// Ada asks for a match and dies while she waits, loses the connection, or never loads the hall. The match of the others begins without
+    /// Ada asks for a match and dies while she waits, loses the connection, or can't load the hall. The match of the others begins without
     /// her, as soon as it can.
     /// </summary>
     [Theory]
@@ -672,6 +672,7 @@ public sealed class LootRunTests : IAsyncLifetime
     [InlineData(NightLap, "loses the line", 12)]
     [InlineData(Easy, "loses the line", 10)]
     [InlineData(NightLap, "loads for ever", 41)]
+    [InlineData(NightLap, "leaves the hall", 12)]
     public async Task Whoever_is_missing_holds_up_nobody(int game, string what, int seconds)
     {
         using var ada = await Enter("Ada");
@@ -687,6 +688,9 @@ public sealed class LootRunTests : IAsyncLifetime
                 break;
             case "loses the line":
                 ada.Dispose();
+                break;
+            case "leaves the hall":
+                ada.Tell(LogicCmd.LeaveNowScene, new LeaveNowSceneReq());
                 break;
         }
         await Ask(bo, loads: true);

@@ -210,7 +210,10 @@ sealed class Scenes : Feature
     {
         Universe.Leave(session);
         lock (Universe.Door)
+        {
+            Server.Features.Get<Matchmaking>().Withdraw(session.Account);
             Server.Features.Get<Matchmaking>().Release(session.Account);
+        }
         if (session.Role is { } chosen)
             Server.Roles.Save(Move(Server.Roles.Of(session.Account, chosen.Id), Universe.City));
     }

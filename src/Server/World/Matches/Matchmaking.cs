@@ -40,7 +40,11 @@ sealed class Matchmaking : Feature
         Answer(LogicCmd.CancelPlay, static (Citizen _, CancelPlayReq _) => { });
         Answer(LogicCmd.TeamMatchReady, SetReady);
         Answer(LogicCmd.StartMatch, Start);
-        Answer(LogicCmd.StopMatch, Withdraw);
+        Answer(LogicCmd.StopMatch, (Citizen citizen, StopMatchReq _) =>
+        {
+            Withdraw(citizen.Role.AccountId);
+            return new NullRes();
+        });
         Answer(LogicCmd.PlayerChangeReady, Pack);
         Answer(LogicCmd.PlayReadyFinish, (Citizen citizen, PlayReadyFinishReq _) => Finish(citizen.Role.AccountId));
     }
@@ -222,18 +226,15 @@ sealed class Matchmaking : Feature
     /// Ends the player's search, or takes the player out of a match that is being prepared, so that the others don't wait. Clients also
     /// send this before a player leaves the game.
     /// </summary>
-    NullRes Withdraw(Citizen citizen, StopMatchReq request)
+    internal void Withdraw(ulong account)
     {
-        var account = citizen.Role.AccountId;
         Stop(account);
-        if (Of(account) is { HasBegun: false } match)
-        {
-            Release(match, account);
-            TakeHome(account);
-            foreach (var other in match.People)
-                Tell(other);
-        }
-        return new NullRes();
+        if (Of(account) is not { HasBegun: false } match)
+            return;
+        Release(match, account);
+        TakeHome(account);
+        foreach (var other in match.People)
+            Tell(other);
     }
 
     /// <summary>Ends the search of a player's party, if there is one.</summary>
