@@ -231,6 +231,9 @@ sealed class Citizen
         Scene.Set(State.Transform.Rotate!, turn);
     }
 
+    /// <summary>False if the player is dead, or if the match is over for the player, who then can neither fight nor use things.</summary>
+    internal bool CanAct => !Vitals.IsDead && Scene.IsInPlay(this);
+
     /// <summary>Tells whether the player is in this scene: also false after another entry, which makes a new Citizen.</summary>
     internal bool IsIn(Scene? scene) => Scene == scene && Scene.Find(Entity) == this;
 

@@ -205,7 +205,7 @@ sealed partial class Weapons : Feature
         if (shot.ShooterEntity != citizen.Entity || shot.BulletNum is < 1 or > 50)
             return false;
         if (InHand(citizen) is not { } weapon || shot.WeaponCellIndex != citizen.State.EquipProto!.ActiveWeaponCellIndex
-            || citizen.Arms is not { } arms || citizen.Vitals.IsDead)
+            || citizen.Arms is not { } arms || !citizen.CanAct)
             return true;
         var rounds = Attribute(weapon, Loaded);
         arms.Rate ??= new Budget(Server.Clock, ValueOf(weapon, Property.AttackSpeed, 1) / Haste, seconds: 1.5);

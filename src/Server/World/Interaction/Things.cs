@@ -261,10 +261,8 @@ sealed class Things : Feature
     /// </summary>
     internal Thing Near(Citizen citizen, ulong entity)
     {
-        if (citizen.Vitals.IsDead || citizen.Seat != null)
-            throw new RefusedException("The player can't use things while seated or dead.");
-        if (!citizen.Scene.IsInPlay(citizen))
-            throw new RefusedException("The match is over for the player.");
+        if (!citizen.CanAct || citizen.Seat != null)
+            throw new RefusedException("The player can't use things while seated or dead, or after the end of a match.");
         if (citizen.Scene.Entities.Find<Thing>(entity) is not { } thing)
             throw new RefusedException("The thing no longer exists.", Refusal.Gone);
         return IsNear(citizen, thing, Slack) ? thing : throw new RefusedException("The thing is too far away.", Refusal.TooFar);
