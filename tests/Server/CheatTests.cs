@@ -336,8 +336,12 @@ public sealed class CheatTests : IAsyncLifetime
         var run = server.Features.Get<Runs>().Of(first)!;
         var (player, terrain) = (run.Players[0], run.Scene.Terrain);
         var door = run.Stages[0].Goals[0].MarksOf(player).First().Place;
-        Drive([player.Place, door]);
-        Assert.Equal(0, player.Delivered);
+        // Straight on through the houses, under them, and over them.
+        foreach (var height in new[] { 0, -20, 7 })
+        {
+            Drive([player.Place, player.Place + height * Vector3.UnitY, door + height * Vector3.UnitY, door]);
+            Assert.Equal(0, player.Delivered);
+        }
         Assert.True(terrain.TryFind(player.Place, door, out var corners));
         Drive(corners);
         Assert.Equal(1, player.Delivered);
@@ -346,7 +350,7 @@ public sealed class CheatTests : IAsyncLifetime
         var (inside, step) = (new OpenWay(), new Vector3(0.3f, 0, 0));
         var wall = Enumerable.Range(1, 500).Select(part => Vector3.Lerp(corners[0], door, part / 500f))
             .First(place => terrain.IsSolid(place) && terrain.IsSolid(place + step));
-        Assert.Contains(Enumerable.Range(0, 50), _ => !inside.Follow(terrain, wall, wall + step));
+        Assert.Contains(Enumerable.Range(0, 50), _ => !inside.Follow(run.Scene, wall, wall + step));
         Assert.False(terrain.IsSolid(inside.Last));
 
         void Drive(Vector3[] way)

@@ -63,6 +63,12 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     /// <summary>The terrain for people whom the server moves.</summary>
     internal virtual Terrain Terrain => Terrain.Open;
 
+    /// <summary>
+    /// Returns the lowest and the highest ground around a place, see <see cref="Ground.Around"/>. Null in rooms, and outside of the city.
+    /// </summary>
+    internal (float Lowest, float Highest)? GroundAround(Vector3 place, float metres = 0) =>
+        Terrain == universe.City.Terrain ? universe.Ground.Around(place, metres) : null;
+
     /// <summary>Tells whether a role may enter. Roles that may not are sent into the city.</summary>
     internal virtual bool Admits(Role role) => true;
 

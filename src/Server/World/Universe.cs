@@ -74,6 +74,9 @@ sealed class Universe : IAsyncDisposable
 
     internal City City { get; }
 
+    /// <summary>The ground of the city, and of its copies for matches.</summary>
+    internal Ground Ground => server.Tables.Ground;
+
     /// <summary>Number of scenes.</summary>
     internal int Count => scenes.Count;
 

@@ -321,7 +321,7 @@ sealed class Vehicles : Feature
     /// </summary>
     bool MayRoll(Vehicle vehicle, Vector3 to)
     {
-        if (GroundAround(vehicle, to) is var (lowest, _) && to.Y < lowest - Slack)
+        if (vehicle.Scene!.GroundAround(to) is var (lowest, _) && to.Y < lowest - Slack)
             return false;
         var way = Vector3.Distance(vehicle.Place, to);
         if (vehicle.Rolling is not { IsOver: false } rolling)
@@ -344,30 +344,26 @@ sealed class Vehicles : Feature
     /// <summary>
     /// Returns the speed in metres a second that a falling vehicle can reach before it lands; 0 if the movement isn't a fall.
     /// </summary>
-    float FallOf(Vehicle vehicle, Vector3 to)
+    static float FallOf(Vehicle vehicle, Vector3 to)
     {
         const float gravity = 9.81f;
         var way = to - vehicle.Place;
-        return way.Y < 0 && (way with { Y = 0 }).Length() < -way.Y && GroundAround(vehicle, vehicle.Place) is var (lowest, _)
+        return way.Y < 0 && (way with { Y = 0 }).Length() < -way.Y && vehicle.Scene!.GroundAround(vehicle.Place) is var (lowest, _)
             ? MathF.Sqrt(2 * gravity * MathF.Max(vehicle.Place.Y - lowest, 0)) : 0;
     }
-
-    /// <summary>Returns the ground's height around a place in the vehicle's scene. Null in rooms, and outside of the city.</summary>
-    (float Lowest, float Highest)? GroundAround(Vehicle vehicle, Vector3 place, float metres = 0) =>
-        vehicle.Scene!.Terrain == Universe.City.Terrain ? Server.Tables.Ground.Around(place, metres) : null;
 
     /// <summary>
     /// Tells whether a vehicle can be at this height. Aircraft can fly, boats need water, and other vehicles stay near the ground, except
     /// while they fall or leap from a hill.
     /// </summary>
-    bool IsCarried(Vehicle vehicle, Vector3 to)
+    static bool IsCarried(Vehicle vehicle, Vector3 to)
     {
         if (vehicle.Limits.Highest is { } highest)
             return to.Y <= highest;
         if (vehicle.Limits.Floats)
-            return to.Y <= HighestWave && GroundAround(vehicle, to, Beach) is not { Lowest: > Sea };
-        return GroundAround(vehicle, to) is not var (_, top) || to.Y <= top + Leap || FallOf(vehicle, to) > 0
-            || GroundAround(vehicle, to, FarthestLeap) is var (_, hill) && to.Y <= hill + Leap;
+            return to.Y <= HighestWave && vehicle.Scene!.GroundAround(to, Beach) is not { Lowest: > Sea };
+        return vehicle.Scene!.GroundAround(to) is not var (_, top) || to.Y <= top + Leap || FallOf(vehicle, to) > 0
+            || vehicle.Scene!.GroundAround(to, FarthestLeap) is var (_, hill) && to.Y <= hill + Leap;
     }
 
     /// <summary>
@@ -411,7 +407,7 @@ sealed class Vehicles : Feature
             && pace.LengthSquared() < vehicle.Limits.Fastest * vehicle.Limits.Fastest
             && vehicle.Way.Spend(Vector3.Distance(vehicle.Place, to)))
         {
-            if (vehicle.Driver == null || vehicle.OpenWay.Follow(vehicle.Scene!.Terrain, vehicle.Place, to))
+            if (vehicle.Driver == null || vehicle.OpenWay.Follow(vehicle.Scene!, vehicle.Place, to))
             {
                 vehicle.Move(to, angles, pace, Now);
                 return;
