@@ -347,7 +347,7 @@ sealed partial class MissionRun
             return;
         (Result, Reason) = (result, reason);
         var names = string.Join(", ", Players.Concat(gaveUp).Select(static player => player.Name));
-        Log.Info($"Mission {Mission.Number} of {names}: {result} {reason} after {Time:0} s");
+        Log.Info($"Mission {Mission.Number} of {names}: {result}{(reason == "" ? "" : $" ({reason})")} after {Time:0} s");
         foreach (var stage in stages)
             stage.Close();
         stages.Clear();
