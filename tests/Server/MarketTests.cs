@@ -88,7 +88,7 @@ public sealed class MarketTests : IDisposable
     }
 
     /// <summary>
-    /// A shop's screen stays open while the connection is lost. If the goods are renewed meanwhile, an order by their old places is refused.
+    /// A shop's screen stays open while the connection is lost. If the goods are renewed meanwhile, an order of the old ones is refused.
     /// </summary>
     [Theory]
     [InlineData(100, 0)]

@@ -256,8 +256,7 @@ sealed class Things : Feature
     }
 
     /// <summary>
-    /// Returns a thing that the player can use now. Throws if it is too far away or gone, if the player has no hand free, or if the match is
-    /// over for the player.
+    /// Returns a thing that the player can use now. Throws if it is too far away or gone, or if the player has no hand free or can't act.
     /// </summary>
     internal Thing Near(Citizen citizen, ulong entity)
     {

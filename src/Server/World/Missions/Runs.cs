@@ -97,7 +97,9 @@ sealed class Runs : Feature
         return true;
     }
 
-    /// <summary>Removes a player from the mission, because the player wants it or must leave the match. Returns false if there is none.</summary>
+    /// <summary>
+    /// Removes a player from the mission, because the player wants it or must leave the match. Returns false if there is none.
+    /// </summary>
     internal bool GiveUp(ulong role)
     {
         if (!byRole.TryGetValue(role, out var known))

@@ -8,7 +8,7 @@ namespace Veyra.Server.World;
 /// <param name="Sight">Distance in metres within which clients see a vehicle with a player in it.</param>
 /// <param name="Fastest">Maximum speed in metres a second.</param>
 /// <param name="Lowest">Lowest possible height in metres.</param>
-/// <param name="Highest">Greatest possible height of an aircraft in metres. Null for vehicles that stay on the ground or in the water.</param>
+/// <param name="Highest">Greatest possible height in metres. Null for vehicles that can't fly.</param>
 /// <param name="Shatters">Speed in metres a second at which a crash destroys it.</param>
 /// <param name="Cruise">Average speed in metres a second that the best driver reaches in the streets.</param>
 /// <param name="Floats">True for boats.</param>
