@@ -241,11 +241,11 @@ sealed class Citizen
     /// Takes over what belongs to the player and not to one visit: health, deeds, arrest, fights, and the goods on a shop's screen, which
     /// stays open. Only those who have died in another scene are alive again. The police waits while the player is away.
     /// </summary>
-    internal void GoOn(Citizen before, double away)
+    internal void GoOn(Past before)
     {
-        if (before.Scene == Scene || !before.Vitals.IsDead)
-            Vitals.Set(before.Vitals.Health);
-        (Deeds, DeedAt, WantedAt) = (before.Deeds, before.DeedAt, before.WantedAt + away);
+        if (before.Scene == Scene.Unique || before.Health > 0)
+            Vitals.Set(before.Health);
+        (Deeds, DeedAt, WantedAt) = (before.Deeds, before.DeedAt, before.WantedAt + Scene.Now - before.Until);
         (LastFight, Attackers, SeenShops) = (before.LastFight, before.Attackers, before.SeenShops);
     }
 

@@ -101,11 +101,14 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         {
             if (citizen.Session.HasEnded)
                 throw new RefusedException("The connection has ended.");
-            if (universe.FindBefore(citizen.Role) is var (before, away))
+            var before = universe.FindBefore(citizen.Role);
+            if (citizens.Values.FirstOrDefault(one => one.Role.Id == citizen.Role.Id) is { } body)
             {
-                Remove(before);
-                citizen.GoOn(before, away);
+                Remove(body);
+                before = new Past(body, before?.Until ?? Now);
             }
+            if (before != null)
+                citizen.GoOn(before);
             citizens.Add(citizen.Entity, citizen.Session.Citizen = citizen);
         }
     }
@@ -141,9 +144,8 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     /// <summary>Called when a player has lost the connection. Normally the player disappears; some scenes keep the body.</summary>
     internal virtual void Lose(Citizen citizen) { }
 
-    /// <summary>Returns the player's last visit if it was to this scene, and ended a moment ago. Null otherwise.</summary>
-    internal Citizen? FindBefore(Role role) =>
-        universe.FindBefore(role) is ({ } before, _) && before.Scene == this ? before : null;
+    /// <summary>Returns how the player's last visit ended, if it was to this scene and ended a moment ago. Null otherwise.</summary>
+    internal Past? FindBefore(Role role) => universe.FindBefore(role) is { } before && before.Scene == Unique ? before : null;
 
     /// <summary>Keeps the body of a player without a connection. It can be seen and hurt until the player returns.</summary>
     protected void Keep(Citizen citizen)

@@ -27,8 +27,8 @@ sealed class Universe : IAsyncDisposable
     /// <summary>All scenes, including those that have ended but still have players in them.</summary>
     readonly List<Scene> scenes = [];
 
-    /// <summary>For each role that was in a scene a while ago, its last visit, and its end on the server's clock in seconds.</summary>
-    readonly Dictionary<ulong, (Citizen Visit, double Until)> before = [];
+    /// <summary>For each role that was in a scene a while ago, how the last visit ended.</summary>
+    readonly Dictionary<ulong, Past> before = [];
 
     readonly CancellationTokenSource closing = new();
     Task life = Task.CompletedTask, writing = Task.CompletedTask;
@@ -126,12 +126,8 @@ sealed class Universe : IAsyncDisposable
         }
     }
 
-    /// <summary>
-    /// Returns the player's last visit to any scene, and the seconds since its end. Null if that is too long ago. Lock Door before
-    /// calling it.
-    /// </summary>
-    internal (Citizen Visit, double Away)? FindBefore(Role role) =>
-        before.TryGetValue(role.Id, out var last) ? (last.Visit, Now - last.Until) : null;
+    /// <summary>Returns how the player's last visit to any scene ended. Null if that is too long ago. Lock Door before calling it.</summary>
+    internal Past? FindBefore(Role role) => before.GetValueOrDefault(role.Id);
 
     void Add(Scene scene)
     {
@@ -146,7 +142,7 @@ sealed class Universe : IAsyncDisposable
             if (session.Citizen is not { } citizen || !citizen.Scene.Remove(citizen))
                 return;
             session.Citizen = null;
-            before[citizen.Role.Id] = (citizen, Now);
+            before[citizen.Role.Id] = new Past(citizen, Now);
             foreach (var feature in server.Features)
                 feature.Leave(citizen);
             server.Roles.Save(citizen.Role);
@@ -228,8 +224,8 @@ sealed class Universe : IAsyncDisposable
                     Forget(scenes[i]);
             }
             if (frame % SaveInterval == 0)
-                foreach (var (role, (_, until)) in before)
-                    if (Now - until > Memory)
+                foreach (var (role, last) in before)
+                    if (Now - last.Until > Memory)
                         before.Remove(role);
         }
         // Positions are saved on another thread, so that no frame waits for the disk.

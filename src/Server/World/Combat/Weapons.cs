@@ -53,16 +53,16 @@ sealed partial class Weapons : Feature
             citizen.Arms = new Arms();
             Affairs.ChangeWheel(citizen, static wheel => wheel.NowActiveSlotIndex = WeaponWheel.BareHands, isTold: false);
             Fill(citizen, isTold: false);
-            if (citizen.Scene.FindBefore(citizen.Role) is { } before && InHand(before) != null)
+            if (citizen.Scene.FindBefore(citizen.Role) is { } before && InHand(before.Hands) != null)
                 TakeOver(citizen, before);
         }
     }
 
     /// <summary>Gives a player who returns to a scene the weapon that was in the hand before.</summary>
-    void TakeOver(Citizen citizen, Citizen before)
+    void TakeOver(Citizen citizen, Past before)
     {
-        var slot = Affairs.WheelOf(before).NowActiveSlotIndex;
-        if (SlotOf(before, slot) is not { BackpackCellIndex: var cell } || SlotOf(citizen, slot) is not { } own)
+        var slot = before.Wheel.NowActiveSlotIndex;
+        if (SlotOf(before.Wheel, slot) is not { BackpackCellIndex: var cell } || SlotOf(citizen, slot) is not { } own)
             return;
         var place = citizen.Arms!.Cells.FindIndex(known => known.Number == cell);
         if (place < 0)
@@ -189,7 +189,9 @@ sealed partial class Weapons : Feature
     }
 
     /// <summary>Returns the weapon in the player's hand; null for bare hands.</summary>
-    internal static WeaponProto? InHand(Citizen citizen) => citizen.State.EquipProto is { ActiveWeaponCellIndex: var place } belt
+    internal static WeaponProto? InHand(Citizen citizen) => InHand(citizen.State.EquipProto);
+
+    static WeaponProto? InHand(EquipmentCompProto? hands) => hands is { ActiveWeaponCellIndex: var place } belt
         && (uint)place < (uint)belt.WeaponList.Count ? belt.WeaponList[place].Weapon : null;
 
     internal static float ValueOf(WeaponProto weapon, Property property, float otherwise = 0) =>
@@ -271,7 +273,9 @@ sealed partial class Weapons : Feature
     bool Fits(OwnedWeapon weapon, QuickActionSlot slot) =>
         Server.Tables.ItemBase.GetValueOrDefault(Server.Tables.Weapon[weapon.Kind].itemId) is { } item && WeaponWheel.Takes(slot, item);
 
-    static CommonSlotProto? SlotOf(Citizen citizen, int slot) => Affairs.WheelOf(citizen).SlotList.Find(known => known.SlotCfgId == slot);
+    static CommonSlotProto? SlotOf(Citizen citizen, int slot) => SlotOf(Affairs.WheelOf(citizen), slot);
+
+    static CommonSlotProto? SlotOf(CommonWheelProto wheel, int slot) => wheel.SlotList.Find(known => known.SlotCfgId == slot);
 
     static void TellWheel(Citizen citizen, int slot, int cell) => Affairs.ChangeWheel(citizen, wheel =>
     {
@@ -283,7 +287,7 @@ sealed partial class Weapons : Feature
     /// <summary>Puts a cell of the bag into a slot of the wheel.</summary>
     static void Put(CommonWheelProto wheel, int slot, int cell)
     {
-        if (wheel.SlotList.Find(known => known.SlotCfgId == slot) is not { } known)
+        if (SlotOf(wheel, slot) is not { } known)
             wheel.SlotList.Add(known = new CommonSlotProto { SlotCfgId = slot });
         known.BackpackCellIndex = cell;
     }
