@@ -329,9 +329,9 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     async Task Sit(NetObject thing, InteractTransitionAssetItem seat)
     {
         var result = await NetCmd.OccupyFurnitureInteractPoint(new OccupyFurnitureInteractPointReq { EntityId = thing.NetId });
-        var isHis = result.IsOk() && result.Data.IsSuccess;
+        var isSeated = result.IsOk() && result.Data.IsSuccess;
         current = null;
-        if (!isHis)
+        if (!isSeated)
         {
             EventManager.SendEvent(InteractionEvents.Failed, result.Error);
             return;
