@@ -160,6 +160,13 @@ public sealed class MissionTests : IDisposable
         await server.StepUntil(() => run.Result != null);
         Assert.Equal((RunResult.Won, 1, 2), (run.Result, run.Players[0].Rank, run.Players[1].Rank));
         Assert.Equal((mission.reward.money, mission.reward.money / 2), (run.Players[0].Money, run.Players[1].Money));
+        // The result shows the time from the start, which is also the best one so far.
+        MissionVariableSyncNtf result;
+        do
+            result = await players[0].Player.Next(SceneCmd.MissionVariableSyncNtf);
+        while (!result.VariableList.Exists(static value => value.VariableGuid == "time"));
+        Assert.All(["time", "best"], name => Assert.Equal(run.Players.Select(static player => (int)player.Time),
+            result.VariableList.Find(value => value.VariableGuid == name)!.VariableValue!.IntList));
         foreach (var (player, _) in players)
             player.Dispose();
     }

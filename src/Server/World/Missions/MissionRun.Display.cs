@@ -216,7 +216,7 @@ sealed partial class MissionRun
             "score" => [.. Players.Select(static player => player.Score)],
             "rank" => [.. Players.Select(static player => player.Rank)],
             "best" => [.. Players.Select(static player => player.Best)],
-            "time" => ForAll((int)(Time * 1000)),
+            "time" => [.. Players.Select(TimeOf)],
             "health" when Units(of).FirstOrDefault()?.Vitals is { } vitals => ForAll((int)Math.Ceiling(vitals.Health * 100 / vitals.Most)),
             "count" when Goal() is { } goal => [.. Players.Select(goal.CountOf)],
             "clock" when RaceOf(stage) is { } race => [.. Players.Select(race.ClockOf)],

@@ -97,6 +97,13 @@ sealed partial class MissionRun
     /// <summary>True if the players see films first. Those who continue a mission have seen them before.</summary>
     bool HasOpening => first == 1 && Rules.missionStartCutsceneIds.Length > 0;
 
+    /// <summary>
+    /// Returns the milliseconds that a player has needed so far. In a race with gates that is the time from the start to the finish, and 0
+    /// for players who haven't arrived.
+    /// </summary>
+    internal int TimeOf(RunPlayer player) =>
+        Rules.missionType == MissionType.Race && player.Rank > 0 ? (int)player.Time : (int)(Time * 1000);
+
     /// <summary>Starts the mission, at the first stage or the one that was reached before.</summary>
     internal void Begin(int stage = 1)
     {

@@ -250,9 +250,8 @@ sealed class Missions : Feature
                 part = player.Time > 0 || run.Mission.main.missionProperties.missionType != MissionType.Race ? player.Rank : 10;
             player.Money = player.Money / (isStory ? part : 1) + (int)(reward.money * share) / part;
             player.Exp = reward.exp / part;
-            // The time of a player who hasn't reached the finish of a race isn't stored.
-            if (run.Mission.main.missionProperties.missionType == MissionType.Race && (player.Time > 0 || player.Rank == 0))
-                KeepTime(player, run.Mission.Number, player.Time > 0 ? (int)player.Time : (int)(run.Time * 1000));
+            if (run.Mission.main.missionProperties.missionType == MissionType.Race && run.TimeOf(player) is > 0 and var time)
+                KeepTime(player, run.Mission.Number, time);
         }
     }
 

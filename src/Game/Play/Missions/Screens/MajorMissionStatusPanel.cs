@@ -22,4 +22,6 @@ public sealed class MajorMissionStatusPanel : UIPanel<MajorMissionStatusView>
         await FullPlay("HideMajorMissionStatus");
         UIManager.Close(this).Forget();
     }
+
+    protected override void OnClose() => AudioManager.Play2DAudio("UI_Mission_Popup_Close");
 }
