@@ -35,6 +35,15 @@ sealed partial class MissionRun
     /// <summary>Conditions that make the mission fail.</summary>
     Goal[] dangers = [];
 
+    /// <summary>Conditions that win the whole mission, whatever its stages still ask for. Usually there are none.</summary>
+    Goal[] victories = [];
+
+    /// <summary>All conditions of both kinds.</summary>
+    Goal[] always = [];
+
+    /// <summary>The time limit of the mission; null if it has none.</summary>
+    Countdown? limit;
+
     /// <summary>Holds the players for those conditions. It isn't a stage that anybody plays.</summary>
     RunStage? whole;
 
@@ -43,6 +52,9 @@ sealed partial class MissionRun
 
     /// <summary>Number of the stage with which this run begins.</summary>
     int first;
+
+    /// <summary>True if the players continue a mission that they have begun before.</summary>
+    bool isContinued;
 
     internal MissionRun(GameServer server, Scene scene, MissionFile mission, uint unique, IEnumerable<RunPlayer> players)
     {
@@ -85,6 +97,9 @@ sealed partial class MissionRun
     /// <summary>Seconds for which the mission has been played. Stands still while all players are offline.</summary>
     internal double Time { get; private set; }
 
+    /// <summary>The last check point that the players have reached; null if there is none.</summary>
+    internal CheckPointReached? CheckPoint { get; private set; }
+
     internal int Deaths { get; private set; }
 
     internal IReadOnlyList<RunStage> Stages => stages;
@@ -95,7 +110,7 @@ sealed partial class MissionRun
     MissionProperties Rules => Mission.main.missionProperties;
 
     /// <summary>True if the players see films first. Those who continue a mission have seen them before.</summary>
-    bool HasOpening => first == 1 && Rules.missionStartCutsceneIds.Length > 0;
+    bool HasOpening => !isContinued && Rules.missionStartCutsceneIds.Length > 0;
 
     /// <summary>
     /// Returns the milliseconds that a player has needed so far. In a race with gates that is the time from the start to the finish, and 0
@@ -104,19 +119,29 @@ sealed partial class MissionRun
     internal int TimeOf(RunPlayer player) =>
         Rules.missionType == MissionType.Race && player.Rank > 0 ? (int)player.Time : (int)(Time * 1000);
 
-    /// <summary>Starts the mission, at the first stage or the one that was reached before.</summary>
-    internal void Begin(int stage = 1)
+    /// <summary>
+    /// Starts the mission at its first stage, or at one that was reached before. What the players have earned until then is passed on if the
+    /// check point says so.
+    /// </summary>
+    internal void Begin(int stage = 1, CheckPointReached? from = null)
     {
         Server.Features.Get<Runs>().SendHome(roles);
+        isContinued = stage != 1 || from != null;
+        first = from?.Stage ?? (stage == 1 && Mission.main.nextStages is [var next, ..] ? next.nextStageID : stage);
         PutUp(Mission.units.Where(static unit => unit.stage == 0));
+        foreach (var level in Mission.levels.Where(level => level.Guid == Mission.main.levelGUID))
+            PutUp(level.units);
         whole = new RunStage(this, new SubMission(), Players);
         dangers = [.. Rules.missionFailConditions.Select(condition => Goal.Make(condition, whole))];
-        first = stage;
+        victories = [.. Mission.main.completionConditions.Select(condition => Goal.Make(condition, whole))];
+        always = [.. dangers, .. victories];
+        limit = Rules.matchTimeLimit > 0 ? new Countdown(this, Rules.matchTimeLimit) : null;
+        CheckPoint = from;
+        from?.PassOn(Players);
         foreach (var player in Players)
             Welcome(player, isFirst: true);
         if (!HasOpening)
-            foreach (var number in AlternativesTo(stage))
-                Enter(number, Players);
+            EnterFirst();
         else
         {
             // Each player sees the films before the first stage begins.
@@ -126,10 +151,16 @@ sealed partial class MissionRun
         }
     }
 
-    /// <summary>Returns the stages that run at the same time as this one, in their order and including it.</summary>
-    IEnumerable<int> AlternativesTo(int stage) =>
-        Array.Find(Mission.stages, what => !what.isByChance && Array.Exists(what.nextStages, next => next.nextStageID == stage))
-            ?.nextStages.Select(static next => next.nextStageID) ?? [stage];
+    /// <summary>Enters the first stage, and all others that run at the same time.</summary>
+    void EnterFirst()
+    {
+        var ways = Mission.stages.Where(static stage => !stage.isByChance).Select(static stage => stage.nextStages)
+            .Prepend(Mission.main.nextStages);
+        var together = ways.FirstOrDefault(next => Array.Exists(next, way => way.nextStageID == first))
+            ?.Select(static way => way.nextStageID).ToArray() ?? [first];
+        foreach (var number in together)
+            Enter(number, [.. Players]);
+    }
 
     /// <summary>Called when a player has finished the first films. Returns false if the player wasn't watching any.</summary>
     internal bool FinishOpening(RunPlayer player)
@@ -152,14 +183,26 @@ sealed partial class MissionRun
             if (watching.Exists(static player => player.Citizen != null) && Server.Universe.Now < openingEnds)
                 return;
             openingEnds = 0;
-            Enter(first, [.. Players]);
+            EnterFirst();
             TellValues(isAll: true);
         }
         if (Players.Exists(static player => player.Citizen != null))
             Time += seconds;
         LeadUnits();
-        foreach (var danger in dangers)
-            danger.Look();
+        foreach (var goal in always)
+            goal.Look();
+        if (victories.Length > 0 && Array.TrueForAll(victories, static goal => goal.Holds))
+        {
+            End(RunResult.Won, "");
+            return;
+        }
+        if (limit is { Holds: true })
+        {
+            // In a match, the time only ends the play: whoever has arrived or delivered something has won.
+            var hasResult = Rules.dungeonId != 0 && Players.Exists(static player => player.Time > 0 || player.Delivered > 0);
+            End(hasResult ? RunResult.Won : RunResult.Failed, hasResult ? "" : "#Mission_TooLate");
+            return;
+        }
         // A stage without goals has only a conversation left, so the players can't fail any more.
         var ended = stages.Exists(static stage => stage.Goals.Length > 0) ? Array.Find(dangers, static danger => danger.Holds) : null;
         if ((ended ?? stages.Select(static stage => stage.Danger).FirstOrDefault(static danger => danger != null))
@@ -196,8 +239,8 @@ sealed partial class MissionRun
         if (Result != null)
             return;
         var deed = new Deed(kind, Players.Find(player => player.Citizen?.Entity == by), what);
-        foreach (var danger in dangers)
-            danger.Hear(deed);
+        foreach (var goal in always)
+            goal.Hear(deed);
         foreach (var stage in stages)
             stage.Hear(deed);
     }
@@ -298,15 +341,16 @@ sealed partial class MissionRun
             return;
         }
         // Several stages can run at once as alternatives. When players have completed one of them, their other stages end too.
-        foreach (var other in stages.FindAll(other => other == stage || other.Players.Intersect(stage.Players).Any()))
+        var together = stage.What.allPlayerNextLevel ? Players : stage.Players;
+        foreach (var other in stages.FindAll(other => other == stage || other.Players.Intersect(together).Any()))
         {
             stages.Remove(other);
             other.Close();
         }
         foreach (var next in WaysOn(stage.What))
         {
-            var players = next.nextStageUserID.Contains(PlayerID.AllPlayerInStage) ? stage.Players
-                : [.. stage.Players.Where(player => next.nextStageUserID.Contains((PlayerID)Players.IndexOf(player)))];
+            var players = next.nextStageUserID.Contains(PlayerID.AllPlayerInStage) ? together
+                : [.. together.Where(player => next.nextStageUserID.Contains((PlayerID)Players.IndexOf(player)))];
             if (!waiting.TryGetValue(next.nextStageID, out var there))
                 waiting[next.nextStageID] = there = [];
             there.UnionWith(players);
@@ -348,8 +392,10 @@ sealed partial class MissionRun
             return;
         var stage = new RunStage(this, what, players);
         PutUp(Mission.units.Where(unit => unit.stage == number));
-        PutUp(Mission.levels.Where(level => stage.Levels.Contains(level.Guid)).SelectMany(static level => level.units), stage);
+        PutUpLevels(what);
         stages.Add(stage);
+        if (what.hasCheckPoint && CheckPoint?.Stage != number)
+            CheckPoint = new(what, Players);
         Advanced?.Invoke(this, number);
         stage.Begin();
     }
@@ -360,7 +406,8 @@ sealed partial class MissionRun
             return;
         (Result, Reason) = (result, reason);
         var names = string.Join(", ", Players.Select(static player => player.Name));
-        Log.Info($"Mission {Mission.Number} of {names}: {result} {reason} after {Time:0} s");
+        var where = string.Join(", ", stages.Select(static stage => stage.What.showName).Where(static name => name != ""));
+        Log.Info($"Mission {Mission.Number} of {names}: {result} {reason} after {Time:0} s{(where == "" ? "" : $" at stage {where}")}");
         foreach (var stage in stages)
             stage.Close();
         stages.Clear();
