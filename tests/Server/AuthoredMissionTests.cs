@@ -37,7 +37,7 @@ public sealed class AuthoredMissionTests : IDisposable
 
     /// <summary>A mission that begins with its second stage, has a time limit and goes on at a check point.</summary>
     const string Limited = """
-        [{ "main": { "Guid": "Mission99", "missionID": 99, "activatePos": [-172, 0.15, -229], "levelGUID": "Whole",
+        [{ "main": { "Guid": "Mission99", "missionID": 99, "activatePos": [-172, 0.15, -229], "levelGUID": "Whole", "rewardGroupId": 4,
                      "nextStages": [{ "nextStageID": 2 }],
                      "missionProperties": { "missionName": "#Test", "matchTimeLimit": 60000, "missionEndCutscenes": [12] } },
            "areas": [{ "unitguid": "Door", "clusterName": "Doors", "position": [-172, 0.15, -200], "Volume": [6, 6, 6] },
@@ -163,6 +163,8 @@ public sealed class AuthoredMissionTests : IDisposable
         Go(new(-172, 0.15f, -180));
         Assert.Equal(12, (await Next(static told => told.CutsceneInfo != null)).CutsceneInfo!.CfgId);
         Assert.Equal("#MISSION_COMPLETE", (await Next(static told => told.EndInfo != null)).EndInfo!.MainTitle);
+        Assert.Contains($"thing {server.Tables.DropBox.Values.Single(static row => row.dropGroup == 4).itemId}",
+            server.CountGoods(citizen.Role.Id).Keys);
 
         void Go(Vector3 place)
         {

@@ -313,9 +313,14 @@ sealed class Missions : Feature
     {
         Server.Features.Get<Ledger>().Earn(citizen, money);
         Server.Features.Get<Levels>().Add(citizen, experience);
-        if (mission?.reward.things is { Length: > 0 } things)
-            Server.Features.Get<Ledger>().Give(citizen,
-                [.. things.Select(static thing => new MailItem { Id = (uint)thing.item, Num = (uint)thing.count })]);
+        var things = (mission?.reward.things ?? []).SelectMany(static thing => Enumerable.Repeat(thing.item, thing.count));
+        if (mission is { main.rewardGroupId: > 0 and var group })
+            things = things.Concat(Server.Features.Get<Things>().Draw(group, 1));
+        var gift = things.GroupBy(static item => (uint)item).ToDictionary(static kind => kind.Key, static kind => (uint)kind.Count());
+        // What doesn't fit into the bag comes by letter.
+        if (!Server.Features.Get<Ledger>().Give(citizen, gift.Select(static kind => new MailItem { Id = kind.Key, Num = kind.Value })))
+            Server.Features.Get<Letters>().SendLater(citizen.Role.Id,
+                new OwnersLetter { Title = "#Letter_Reward", Text = "#Letter_Reward_Text", Gift = gift, Days = 365 });
     }
 
     /// <summary>Stores the stage of a single player, who can then continue even after a restart of the server.</summary>
