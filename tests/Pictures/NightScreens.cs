@@ -74,8 +74,8 @@ public class NightScreens : MatchPages
             teams.Add(team);
         }
         MissionManager.gameInfo.UpdateData(1, teams);
-        MissionManager.UpdateCurMissionData(33, "", new Veyra.Base.Authored.MissionProperties
-            { missionType = Veyra.Base.Authored.MissionType.DeliveryPizza, taskClassification = Veyra.Base.Authored.TaskClassification.Team });
+        MissionManager.UpdateCurMissionData(33, "",
+            new Veyra.Base.Authored.MissionProperties { taskClassification = Veyra.Base.Authored.TaskClassification.Team });
         var hud = UIManager.Open<GameplayHudPanel>();
         TestGround.WaitFor(hud);
         hud.Result!.ShowMissionData([

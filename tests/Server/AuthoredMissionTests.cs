@@ -138,7 +138,7 @@ public sealed class AuthoredMissionTests : IDisposable
         var run = await Begin(stage: 2);
         Assert.False(Assert.Single(run.Units("Lamp")).IsGone);
 
-        var door = run.MarkOf(((Delivery)run.Stages[0].Goals[0]).MarksOf(run.Players[0]).Single() is { Place.Z: -200 } ? "Door" : "Gate").Place;
+        var door = run.Stages[0].MarksOf(run.Players[0]).Single().Place;
         lock (server.Universe.Door)
             run.Tick(20);
         Go(door);

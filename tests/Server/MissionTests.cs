@@ -58,8 +58,9 @@ public sealed class MissionTests : IDisposable
     {
         var book = new Tables(options.PackageFolder).Missions;
         book.Look();
-        return AtOnce([.. book.All.Values.Where(static mission => mission.HasRing
-            && !mission.stages.Any(static stage => stage.completionConditions is [PassGates]))], static (room, mission) => room.Play(mission));
+        var missions = book.All.Values.Where(static mission => mission.HasRing
+            && !mission.stages.Any(static stage => stage.completionConditions is [PassGates]));
+        return AtOnce([.. missions], static (room, mission) => room.Play(mission));
     }
 
     /// <summary>Copies the example out of the page about missions, word by word, builds it beside the others and plays it.</summary>
@@ -87,9 +88,8 @@ public sealed class MissionTests : IDisposable
         var made = Catalogue.Read(Path.Combine(copy, "made", Catalogue.FileName))["Config/Data/Missions.json"];
         var book = new MissionBook(Path.Combine(copy, "made", made.Hash));
         book.Look();
-        var known = new Tables(options.PackageFolder).Missions;
-        known.Look();
-        await Play(Assert.Single(book.All.Values, mission => !known.All.ContainsKey(mission.Number)));
+        var name = "#" + blocks[0].Groups[1].Value.Split('.')[0];
+        await Play(Assert.Single(book.All.Values, mission => mission.main.missionProperties.missionName == name));
     }
 
     async Task Play(MissionFile mission)

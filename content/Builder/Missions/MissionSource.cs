@@ -17,7 +17,8 @@ sealed class MissionSource
     /// <summary>Fields of the format that this game decides elsewhere, and where.</summary>
     static readonly Dictionary<string, string> elsewhere = new()
     {
-        ["teamAmountLimit"] = "the table Dungeon sets the number of teams", ["teamMinAmountLimit"] = "the table Dungeon sets the number of teams",
+        ["teamAmountLimit"] = "the table Dungeon sets the number of teams",
+        ["teamMinAmountLimit"] = "the table Dungeon sets the number of teams",
         ["teamMaxAmountLimit"] = "the table Dungeon sets the number of teams", ["entry"] = "a mission begins at its \"activatePos\"",
         ["zoneID"] = "the city has no zones", ["NarratePoolID"] = "a \"Dialogue\" of the stage is spoken",
     };

@@ -223,7 +223,7 @@ sealed partial class MissionRun
             "count" when Goal() is { } goal => [.. Players.Select(goal.CountOf)],
             "clock" when RaceOf(stage) is { } race => [.. Players.Select(race.ClockOf)],
             "par" when RaceOf(stage) is { } race => [.. Players.Select(race.ToBeat)],
-            "left" when (stage?.Goals ?? []).Concat(dangers).FirstOrDefault(static goal => goal.Left != null) is { } clock =>
+            "left" when (stage?.Goals ?? []).Concat(dangers).Append(limit).FirstOrDefault(static goal => goal?.Left != null) is { } clock =>
                 [.. Players.Select(player => (int)(clock.LeftOf(player) ?? 0))],
             _ => null,
         };

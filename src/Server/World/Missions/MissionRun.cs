@@ -17,17 +17,11 @@ sealed partial class MissionRun
     /// </summary>
     readonly Dictionary<int, HashSet<RunPlayer>> waiting = [];
 
-    /// <summary>Seconds after the length of the films at which the mission begins, even if a client hasn't reported their end.</summary>
-    const double Slack = 10;
-
     /// <summary>Sent instead of a finishing time for players who have given up.</summary>
     const int GivenUp = -1;
 
     /// <summary>Sent instead of a finishing time for players who are still racing when another one sees the result.</summary>
     const int StillPlaying = -2;
-
-    /// <summary>Players who are still watching the first films.</summary>
-    readonly List<RunPlayer> watching = [];
 
     /// <summary>Players who have given up. They still appear in the results.</summary>
     readonly List<RunPlayer> gaveUp = [];
@@ -46,15 +40,6 @@ sealed partial class MissionRun
 
     /// <summary>Holds the players for those conditions. It isn't a stage that anybody plays.</summary>
     RunStage? whole;
-
-    /// <summary>Time on the server's clock, in seconds, at which the first films are over; 0 if there are none.</summary>
-    double openingEnds;
-
-    /// <summary>Number of the stage with which this run begins.</summary>
-    int first;
-
-    /// <summary>True if the players continue a mission that they have begun before.</summary>
-    bool isContinued;
 
     internal MissionRun(GameServer server, Scene scene, MissionFile mission, uint unique, IEnumerable<RunPlayer> players)
     {
@@ -109,9 +94,6 @@ sealed partial class MissionRun
 
     MissionProperties Rules => Mission.main.missionProperties;
 
-    /// <summary>True if the players see films first. Those who continue a mission have seen them before.</summary>
-    bool HasOpening => !isContinued && Rules.missionStartCutsceneIds.Length > 0;
-
     /// <summary>
     /// Returns the milliseconds that a player has needed so far. In a race with gates that is the time from the start to the finish, and 0
     /// for players who haven't arrived.
@@ -119,73 +101,14 @@ sealed partial class MissionRun
     internal int TimeOf(RunPlayer player) =>
         Rules.missionType == MissionType.Race && player.Rank > 0 ? (int)player.Time : (int)(Time * 1000);
 
-    /// <summary>
-    /// Starts the mission at its first stage, or at one that was reached before. What the players have earned until then is passed on if the
-    /// check point says so.
-    /// </summary>
-    internal void Begin(int stage = 1, CheckPointReached? from = null)
-    {
-        Server.Features.Get<Runs>().SendHome(roles);
-        isContinued = stage != 1 || from != null;
-        first = from?.Stage ?? (stage == 1 && Mission.main.nextStages is [var next, ..] ? next.nextStageID : stage);
-        PutUp(Mission.units.Where(static unit => unit.stage == 0));
-        foreach (var level in Mission.levels.Where(level => level.Guid == Mission.main.levelGUID))
-            PutUp(level.units);
-        whole = new RunStage(this, new SubMission(), Players);
-        dangers = [.. Rules.missionFailConditions.Select(condition => Goal.Make(condition, whole))];
-        victories = [.. Mission.main.completionConditions.Select(condition => Goal.Make(condition, whole))];
-        always = [.. dangers, .. victories];
-        limit = Rules.matchTimeLimit > 0 ? new Countdown(this, Rules.matchTimeLimit) : null;
-        CheckPoint = from;
-        from?.PassOn(Players);
-        foreach (var player in Players)
-            Welcome(player, isFirst: true);
-        if (!HasOpening)
-            EnterFirst();
-        else
-        {
-            // Each player sees the films before the first stage begins.
-            watching.AddRange(Players);
-            openingEnds = Server.Universe.Now + Slack
-                + Rules.missionStartCutsceneIds.Sum(film => Server.Tables.CutScene.GetValueOrDefault(film)?.seconds ?? 0);
-        }
-    }
-
-    /// <summary>Enters the first stage, and all others that run at the same time.</summary>
-    void EnterFirst()
-    {
-        var ways = Mission.stages.Where(static stage => !stage.isByChance).Select(static stage => stage.nextStages)
-            .Prepend(Mission.main.nextStages);
-        var together = ways.FirstOrDefault(next => Array.Exists(next, way => way.nextStageID == first))
-            ?.Select(static way => way.nextStageID).ToArray() ?? [first];
-        foreach (var number in together)
-            Enter(number, [.. Players]);
-    }
-
-    /// <summary>Called when a player has finished the first films. Returns false if the player wasn't watching any.</summary>
-    internal bool FinishOpening(RunPlayer player)
-    {
-        if (!watching.Remove(player))
-            return false;
-        if (player != Players[0])
-            Tell(player, notice => notice.StartInfo = Title());
-        return true;
-    }
-
     /// <summary>Called ten times a second, with the seconds that have passed since the last call.</summary>
     internal void Tick(double seconds)
     {
         if (Result != null)
             return;
-        if (openingEnds > 0)
-        {
-            // No clock runs while players are watching. Offline players don't delay the others.
-            if (watching.Exists(static player => player.Citizen != null) && Server.Universe.Now < openingEnds)
-                return;
-            openingEnds = 0;
-            EnterFirst();
-            TellValues(isAll: true);
-        }
+        // No clock runs while players are watching.
+        if (openingEnds > 0 && !EndOpening())
+            return;
         if (Players.Exists(static player => player.Citizen != null))
             Time += seconds;
         LeadUnits();

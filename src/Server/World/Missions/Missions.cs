@@ -42,8 +42,8 @@ sealed class Missions : Feature
     readonly Dictionary<Citizen, double> free = [];
 
     /// <summary>
-    /// Missions that can begin wherever the player is, by role, and until when: one that has just failed, perhaps after a check point, or is
-    /// offered by phone.
+    /// Missions that can begin wherever the player is, by role, and until when: one that has just failed, perhaps after a check point, or
+    /// is offered by phone.
     /// </summary>
     readonly Dictionary<ulong, (int Mission, double Until, CheckPointReached? From)> atHand = [];
 
@@ -172,7 +172,8 @@ sealed class Missions : Feature
             foreach (var player in players)
                 if ((from?.PlaceOf(player.Role.Id) ?? mission.main.activatePos) is var place
                     && (player.Seat != null || Vector3.Distance(player.Role.Place, place) > Reach))
-                    player.Session.Push(SceneCmd.TeleportToPointNtf, player.Scene.Teleport(player, player.Scene.FindRoomAt(place, default)));
+                    player.Session.Push(SceneCmd.TeleportToPointNtf,
+                        player.Scene.Teleport(player, player.Scene.FindRoomAt(place, default)));
         Begin(mission, players, from == null ? Reached(citizen, mission) : 1, from);
         if (Runs.Of(citizen.Role.Id) == null)
             throw new RefusedException("The mission can't begin.", Refusal.NotOffered);

@@ -64,7 +64,8 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
 
     /// <summary>Returns the levels whose units exist during a stage.</summary>
     internal static IEnumerable<string> LevelsOf(SubMission stage) => stage.presentationContents.OfType<StartLevel>()
-        .Select(static level => level.levelGUID).Concat(stage.checkPoints.Select(static point => point.levelGuid)).Where(static guid => guid != "");
+        .Select(static level => level.levelGUID).Concat(stage.checkPoints.Select(static point => point.levelGuid))
+        .Where(static guid => guid != "");
 
     internal IReadOnlyList<RunPlayer> Who(UserID who) => who < 0 ? players
         : [.. players.Where(player => run.Players.IndexOf(player) == (int)who)];

@@ -148,8 +148,8 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
     }
 
     /// <summary>
-    /// Updates the ranking of the players, or of the teams if they play against each other. If the player's own place is below the last row,
-    /// that row shows it.
+    /// Updates the ranking of the players, or of the teams if they play against each other. If the player's own place is below the last
+    /// row, that row shows it.
     /// </summary>
     void ShowRanking()
     {
@@ -167,7 +167,8 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
                 continue;
             }
             var (index, ((team, player), place)) = order[at];
-            rows[i].Show(isForTeams ? null : player.name ?? "", team.teamNumber, at == own, place, index < earned.Count ? earned[index] : null);
+            rows[i].Show(isForTeams ? null : player.name ?? "", team.teamNumber, at == own, place,
+                index < earned.Count ? earned[index] : null);
         }
 
         static bool IsSelf(GamePlayerData player) => player.entityId == DataManager.PlayerEntityId;

@@ -37,7 +37,8 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
     {
         if (uiType == MissionUiShowType.TextTime)
             RefreshTime();
-        else if (uiType == MissionUiShowType.RaceTimeToggle && !isStop && DayTimeManager.GetServerTimeStamp() - mark >= shown + MissionTime.Pause)
+        else if (uiType == MissionUiShowType.RaceTimeToggle && !isStop
+            && DayTimeManager.GetServerTimeStamp() - mark >= shown + MissionTime.Pause)
             RefreshMiniTime();
     }
 

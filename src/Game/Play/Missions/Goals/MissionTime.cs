@@ -2,7 +2,7 @@ namespace Veyra.Play.Missions;
 
 public static class MissionTime
 {
-    /// <summary>Milliseconds between two updates of a running clock. Nobody can read its last digits, and each new text costs time.</summary>
+    /// <summary>Milliseconds between two updates of a running clock, whose last digits nobody can read anyway.</summary>
     public const int Pause = 50;
 
     /// <summary>Formats the time of a race, given in milliseconds, as minutes, seconds and hundredths.</summary>

@@ -90,7 +90,8 @@ public struct MissionUiPanelData
         MissionUiShowType.Fraction => $"{LocalizationManager.GetString(TextContent)} {OwnText}/{CfgIntValue}",
         MissionUiShowType.Text => $"{LocalizationManager.GetString(TextContent)} {OwnText}",
         MissionUiShowType.Money => $"{LocalizationManager.GetString(TextContent)} {MissionMoney.Format(Own ?? 0)}",
-        MissionUiShowType.TextTime when Own is > 0 and var time => $"{LocalizationManager.GetString(TextContent)} {MissionTime.Format(time)}",
+        MissionUiShowType.TextTime when Own is > 0 and var time =>
+            $"{LocalizationManager.GetString(TextContent)} {MissionTime.Format(time)}",
         _ => null,
     };
 }

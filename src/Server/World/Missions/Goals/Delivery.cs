@@ -83,7 +83,8 @@ sealed class Delivery : Goal
                     Miss(team, tour);
             }
             else if (stage.Run.Time - tour.Start >= tour.Shortest
-                && stage.Players.Any(player => player.Team == team && player.IsHere && stage.Run.IsIn(tour.Areas[tour.Next].Name, player.Place)))
+                && stage.Players.Any(player => player.Team == team && player.IsHere
+                    && stage.Run.IsIn(tour.Areas[tour.Next].Name, player.Place)))
                 Deliver(team, tour);
         if (!IsMatch)
             return;

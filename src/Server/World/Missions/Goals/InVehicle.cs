@@ -1,8 +1,8 @@
 namespace Veyra.Server.World;
 
 /// <summary>
-/// Holds when all players sit in the named vehicle of the mission. If none is named, any vehicle counts, or any of the kinds that the mission
-/// is made for.
+/// Holds when all players sit in the named vehicle of the mission. If none is named, any vehicle counts, or any of the kinds that the
+/// mission is made for.
 /// </summary>
 sealed class InVehicle(RunStage stage, string unit, bool isOnMap = true) : Goal
 {

@@ -14,9 +14,12 @@ sealed class UnitInArea(SpecificUnitEnterAreaCondition condition, MissionRun run
 
     internal override IEnumerable<Mark> Marks => [run.Units(condition.UnitGUID).FirstOrDefault() switch
     {
-        Vehicle { IsRidden: false } car => new Mark(car.Place, car, IsOnMap: condition.MinimapShowTarget, IsInStreet: condition.WorldShowTarget),
-        Npc person => new Mark(person.Place, person, IsOnMap: condition.MinimapShowTarget, IsInStreet: condition.WorldShowTarget,
-            IsFollowed: true),
+        Vehicle { IsRidden: false } car => new Mark(car.Place, car, IsOnMap: IsOnMap, IsInStreet: IsInStreet),
+        Npc person => new Mark(person.Place, person, IsOnMap: IsOnMap, IsInStreet: IsInStreet, IsFollowed: true),
         _ => run.MarkOf(condition),
     }];
+
+    bool IsOnMap => condition.MinimapShowTarget;
+
+    bool IsInStreet => condition.WorldShowTarget;
 }
