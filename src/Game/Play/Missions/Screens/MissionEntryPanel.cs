@@ -38,8 +38,10 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
         View.missionTitleLabel.Text = mission.missionName;
         View.missionDetailLabel.Text = mission.missionDescription;
         View.payLabelPro.value = TaskManager.PayOf(MissionId);
+        View.miniImage.IsShown = mission.teamMiniGraphPath != "";
+        MuiUtil.ShowPicture(View.miniImage, mission.teamMiniGraphPath).Forget();
         var isForTeams = mission.taskClassification == TaskClassification.Team;
-        View.participantLimitLabel.Text = isForTeams ? $"1–{mission.teamMemberAmountLimit}" : "1";
+        View.participantLimitLabel.Text = isForTeams ? $"1–{mission.MostPlayers}" : "1";
         foreach (var (account, name) in Players(mission))
             if (await UIManager.CreateWidget<MissionTeamMemberWidget>() is { } row)
             {
@@ -64,7 +66,7 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
         yield return (DataManager.Player?.BaseInfo?.Id ?? 0, DataManager.Player?.BaseInfo?.Name ?? "");
         if (mission.taskClassification != TaskClassification.Team)
             yield break;
-        foreach (var member in TeamManager.MemberList.Where(IsNear).Take(mission.teamMemberAmountLimit - 1))
+        foreach (var member in TeamManager.MemberList.Where(IsNear).Take(mission.MostPlayers - 1))
             yield return (member.BaseInfo!.AccountId, member.BaseInfo.RoleName ?? "");
     }
 
