@@ -22,6 +22,9 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
     /// <summary>Height in metres above the ground at which a helicopter counts as flying.</summary>
     const float Airborne = 12;
 
+    /// <summary>A report that the player hasn't finished.</summary>
+    const string Half = "The bench by the";
+
     static readonly string[] things = ["VendingMachine", "MarketShelf"];
 
     /// <summary>Screens that don't depend on the player's place, so that they stay open when he is moved.</summary>
@@ -40,6 +43,9 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
         && !CursorManager.CursorVisible && !PedManager.IsRootHidden && CameraManager.CurrentMode == CameraMode.ThirdPerson
         && MuiPhoneTool.IsAway && MuiPadTool.IsAway && !InputManager.CurrentModeNames.Contains(nameof(LittlePopMode));
 
+    static MTextField? Report =>
+        UIManager.TryGetPanel<FeedbackPanel>(PanelEnum.Feedback, out var form) ? form!.View.descriptionTextField : null;
+
     IEnumerable<UIPanel> Opened => WaysOut.All().Where(panel => !always.Contains(panel) && panel.info.layer is UILayer.Full or UILayer.Pop);
 
     internal void TryAll()
@@ -52,7 +58,7 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
         (string Name, Action Happen, Func<UIPanel, bool> MayStay)[] events =
         [
             ("arrest", Arrest, IsMenu), ("death", Die, IsMenu), ("teleport", Move, static _ => true),
-            ("lost line", () => WaysOut.Cut(game), IsMenu), ("match", JoinMatch, static _ => false),
+            ("lost line", () => WaysOut.Cut(game), static _ => true), ("match", JoinMatch, static _ => false),
         ];
         foreach (var (place, begin) in places)
             foreach (var (name, happen, mayStay) in events)
@@ -62,8 +68,9 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
                 OpenEverything();
                 happen();
                 PassUntil(() => IsThere && Opened.All(mayStay));
-                if (name == "teleport")
-                    Until(() => Array.TrueForAll(placeless, UIManager.IsOpen) && MuiPhoneTool.IsOpen == (place == "on foot"));
+                if (name is "teleport" or "lost line")
+                    Until(() => Array.TrueForAll(placeless, UIManager.IsOpen) && MuiPhoneTool.IsOpen == (place == "on foot")
+                        && Report?.Value == Half);
                 // Whatever is still open has its keys and the cursor.
                 var isAnythingOpen = Opened.Any();
                 Until(() => CursorManager.CursorVisible == isAnythingOpen
@@ -115,6 +122,8 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
         foreach (var screen in screens.Except([nameof(PanelEnum.GameResult)]))
             UIManager.OpenPanel(screen);
         PopupManager.Show(new PopupInfoConfirm("Is it?", PopupManager.Hide, PopupManager.Hide));
+        Until(static () => Report != null);
+        Report!.Value = Half;
         MuiUtil.ShowLittlePopConfirm(new LittlePopInfo { title = "An offer", validTimeStamp = DayTimeManager.GetServerTimeSeconds() + 99 });
         game.Run(0.5);
     }

@@ -45,6 +45,9 @@ public sealed class InputManagerTests
         InputManager.EnterMode<MapMode>(map);
         InputManager.EnterMode<ReconnectMode>();
         InputManager.EnterMode<LittlePopMode>(question);
+        InputManager.EnterMode<InventoryUiMode>(map);
+        Assert.Equal(["DefaultMode", "PopupMode", "MapMode", "InventoryUiMode", "LittlePopMode", "ReconnectMode"],
+            InputManager.CurrentModeNames);
         InputManager.ExitModes(map);
         Assert.Equal(["DefaultMode", "PopupMode", "LittlePopMode", "ReconnectMode"], InputManager.CurrentModeNames);
         Assert.DoesNotContain(InputManager.PlayerControls.Maps, static map => map.IsEnabled);
@@ -169,7 +172,10 @@ public sealed class InputManagerTests
         InputManager.ExitMode<LittlePopMode>();
         Assert.Equal("get in", Click(PadButton.North));
         CursorManager.ShowCursor();
+        InputManager.EnterMode<LittlePopMode>();
         InputManager.EnterMode<CommonUiMode>();
+        Assert.Equal("yes", Click(PadButton.North));
+        InputManager.ExitMode<LittlePopMode>();
         Assert.Equal("enter", Click(PadButton.South));
         Assert.Equal("escape", Click(PadButton.East));
         InputManager.ExitMode<CommonUiMode>();

@@ -70,7 +70,10 @@ public static class PlatformService
             if (NetManager.KnownServers.TakeDoubt() is { } doubt)
                 throw new IOException(doubt);
             if (attempt >= Attempts)
-                throw new IOException(Phrase.Of("{0} 没有回应", server + path.Split('?')[0]));
+            {
+                MLog.Error?.Log(LogModule.Net + $"{server}{path.Split('?')[0]} isn't responding");
+                throw new IOException(Phrase.Of("服务器没有回应"));
+            }
             await Frame.DelayUnscaled(Pause);
         }
     }
