@@ -15,7 +15,7 @@ namespace FlowTests;
 /// </summary>
 /// <param name="screens">Names of the screens to open.</param>
 /// <param name="always">Panels that are always open, such as the HUD.</param>
-sealed class Interruptions(PlayedGame game, NearServer server, string[] screens, HashSet<UIPanel> always)
+sealed class Interruptions(PlayedGame game, NearServer server, string[] screens, HashSet<PanelEnum> always)
 {
     const int Market = 33, Car = 3, Boat = 11, Helicopter = 13, Race = 11;
 
@@ -46,7 +46,7 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
     static MTextField? Report =>
         UIManager.TryGetPanel<FeedbackPanel>(PanelEnum.Feedback, out var form) ? form!.View.descriptionTextField : null;
 
-    IEnumerable<UIPanel> Opened => WaysOut.All().Where(panel => !always.Contains(panel) && panel.info.layer is UILayer.Full or UILayer.Pop);
+    IEnumerable<UIPanel> Opened => WaysOut.All().Where(panel => !always.Contains(panel.Name) && panel.info.layer is UILayer.Full or UILayer.Pop);
 
     internal void TryAll()
     {

@@ -35,7 +35,7 @@ static class WaysOut
 
     internal static void TryAll(PlayedGame game, NearServer server)
     {
-        var always = All().ToHashSet();
+        var always = All().Select(static panel => panel.Name).ToHashSet();
         var before = Hold;
         var screens = ReadScreens().ToArray();
         Assert.True(screens.Length > 40);
@@ -56,7 +56,7 @@ static class WaysOut
 
         new Interruptions(game, server, screens, always).TryAll();
 
-        IEnumerable<UIPanel> Opened() => All().Where(panel => !always.Contains(panel));
+        IEnumerable<UIPanel> Opened() => All().Where(panel => !always.Contains(panel.Name));
 
         void Ask(string when)
         {

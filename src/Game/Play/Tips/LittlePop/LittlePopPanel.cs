@@ -90,6 +90,7 @@ public sealed class LittlePopPanel : UIPanel<LittlePopView>
     protected override void OnUpdate(float deltaTime)
     {
         RootElement!.Style.Opacity = Attention.IsElsewhere ? 0 : 1;
+        RootElement.SetClass("covered", UIManager.HasFullScreen());
         calling?.Update(deltaTime);
         if (confirmWidget is not { IsShown: true } widget)
             return;
