@@ -103,6 +103,26 @@ public sealed class InputManagerTests
         }
     }
 
+    /// <summary>The window loses the focus while Alt is held, and hears its release before or after that.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void After_changing_the_window_the_pointer_stays_with_the_open_screen(bool isReleasedFirst)
+    {
+        CursorManager.CreateInstance().Forget();
+        CursorManager.ShowCursor();
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.LeftAlt));
+        Frame();
+        if (!isReleasedFirst)
+            ManagerCenter.CreateInstance().ApplicationFocus(false);
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.LeftAlt));
+        Frame();
+        if (isReleasedFirst)
+            ManagerCenter.CreateInstance().ApplicationFocus(false);
+        ManagerCenter.CreateInstance().ApplicationFocus(true);
+        Assert.True(CursorManager.CursorVisible);
+        CursorManager.HideCursor();
+        Assert.False(CursorManager.CursorVisible);
+    }
+
     [Fact]
     public void Keys_reach_the_game_as_events()
     {
