@@ -58,19 +58,26 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
         (string Name, Action Happen, Func<UIPanel, bool> MayStay)[] events =
         [
             ("arrest", Arrest, IsMenu), ("death", Die, IsMenu), ("teleport", Move, static _ => true),
-            ("lost line", () => WaysOut.Cut(game), static _ => true), ("match", JoinMatch, static _ => false),
+            ("minimised window", () => Minimise(seconds: 1), static _ => true),
+            ("long outage", () => Minimise(seconds: 31), static panel => !IsShop(panel)), ("match", JoinMatch, static _ => false),
         ];
         foreach (var (place, begin) in places)
             foreach (var (name, happen, mayStay) in events)
             {
+                // A long outage only closes shops, which nobody visits in a vehicle.
+                if (name == "long outage" && place != "on foot")
+                    continue;
                 row = $"{name} {place}";
                 begin();
                 OpenEverything();
+                var hadShop = Opened.Any(IsShop);
                 happen();
                 PassUntil(() => IsThere && Opened.All(mayStay));
-                if (name is "teleport" or "lost line")
+                if (name is "teleport" or "minimised window" or "long outage")
                     Until(() => Array.TrueForAll(placeless, UIManager.IsOpen) && MuiPhoneTool.IsOpen == (place == "on foot")
                         && Report?.Value == Half);
+                if (name == "minimised window")
+                    Assert.Equal(hadShop, Opened.Any(IsShop));
                 // Whatever is still open has its keys and the cursor.
                 var isAnythingOpen = Opened.Any();
                 Until(() => CursorManager.CursorVisible == isAnythingOpen
@@ -80,6 +87,8 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
             }
 
         static bool IsMenu(UIPanel panel) => panel.info.layer == UILayer.Pop;
+
+        static bool IsShop(UIPanel panel) => panel is VendingMachinePanel or SupplyStorePanel;
     }
 
     /// <summary>Waits with long frames, since an arrest or a death takes many seconds.</summary>
@@ -141,6 +150,16 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
         server.Meet(1, static (_, citizen) => citizen.Vitals.IsInvincible = false);
         server.Kill();
         Until(static () => Player.FsmComp.CurrentState is DeadState);
+    }
+
+    /// <summary>Minimises the window, which closes the connection.</summary>
+    void Minimise(double seconds)
+    {
+        ManagerCenter.CreateInstance().ApplicationPause(true);
+        NetManager.disconnectTime -= TimeSpan.FromSeconds(seconds);
+        game.Run(0.2);
+        ManagerCenter.CreateInstance().ApplicationPause(false);
+        Until(static () => UIManager.IsOpen(PanelEnum.Reconnect));
     }
 
     void Move() => Bring(Player.Transform.Position + Vector3.UnitX);

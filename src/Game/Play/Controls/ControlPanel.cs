@@ -43,6 +43,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         View.dodgeButton.On<PointerMoveEvent>(OnSprintMove);
         View.dodgeButton.On<PointerCaptureLostEvent>(OnSprintUp);
         View.jumpButton.On<PointerDownEvent>(OnJump);
+        View.jumpButton.On<PointerCaptureLostEvent>(static _ => InputManager.InputEvent.SendEvent(InputEventId.GoUp, false));
         View.crouchButton.On<PointerDownEvent>(OnCrouchDown);
         View.handheldWheelButton.On<PointerDownEvent>(OnHandheldWheelDown);
         SetDisplay(false, [.. Guns, View.vehicleNameGroup]);
@@ -181,8 +182,10 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
 
     static void OnJump(PointerDownEvent e)
     {
-        if (Player is { IsCanJump: true } && Keys.Jump.IsEnabled)
-            InputManager.InputEvent.SendEvent(InputEventId.Jump);
+        if (Player is not { IsCanJump: true } || !Keys.Jump.IsEnabled)
+            return;
+        InputManager.InputEvent.SendEvent(InputEventId.Jump);
+        InputManager.InputEvent.SendEvent(InputEventId.GoUp, true);
     }
 
     void OnCrouchDown(PointerDownEvent e)
