@@ -46,7 +46,8 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
     static MTextField? Report =>
         UIManager.TryGetPanel<FeedbackPanel>(PanelEnum.Feedback, out var form) ? form!.View.descriptionTextField : null;
 
-    IEnumerable<UIPanel> Opened => WaysOut.All().Where(panel => !always.Contains(panel.Name) && panel.info.layer is UILayer.Full or UILayer.Pop);
+    IEnumerable<UIPanel> Opened =>
+        WaysOut.All().Where(panel => !always.Contains(panel.Name) && panel.info.layer is UILayer.Full or UILayer.Pop);
 
     internal void TryAll()
     {

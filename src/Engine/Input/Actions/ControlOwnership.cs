@@ -8,8 +8,8 @@ sealed class ControlOwnership
     internal bool IsOwned { get; private set; }
 
     /// <summary>
-    /// Gives the control to the actions that want it alone, or back to all. A control that is held goes back when it is released, so that it
-    /// doesn't act twice.
+    /// Gives the control to the actions that want it alone, or back to all. A control that is held goes back when it is released, so that
+    /// it doesn't act twice.
     /// </summary>
     internal void Update(bool isWanted, bool isDown)
     {

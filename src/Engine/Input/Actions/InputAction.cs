@@ -59,7 +59,8 @@ public sealed class InputAction
         ? (binding.Button!.Value, binding.Interaction?.StartsWith("Hold", StringComparison.Ordinal) == true) : null;
 
     /// <summary>The keys and buttons that no other action hears while this one is enabled.</summary>
-    internal IEnumerable<Control> OwnControls => bindings.Where(static binding => binding.IsAlone).Select(static binding => binding.Control!);
+    internal IEnumerable<Control> OwnControls =>
+        bindings.Where(static binding => binding.IsAlone).Select(static binding => binding.Control!);
 
     /// <summary>
     /// Enables or disables the action. If its control is held at that moment, the action waits for the next press, unless it has an initial

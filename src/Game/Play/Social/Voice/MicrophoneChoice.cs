@@ -11,8 +11,8 @@ public static class MicrophoneChoice
     static UserAudioSettingControl Settings => UserSettingManager.AudioControl;
 
     /// <summary>
-    /// Applies and stores a mode. Before the microphone is used for the first time, the player is asked; <paramref name="refused"/> is called
-    /// if he says no.
+    /// Applies and stores a mode. Before the microphone is used for the first time, the player is asked; <paramref name="refused"/> is
+    /// called if he says no.
     /// </summary>
     public static void Set(VoiceInputMode mode, Action? refused = null)
     {
