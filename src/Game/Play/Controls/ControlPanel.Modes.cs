@@ -24,8 +24,11 @@ public sealed partial class ControlPanel
         CheckVehicleState();
         if (isSwimming != state is SwimmingState)
         {
-            SetDisplay(!(isSwimming = !isSwimming), View.dodgeButton, View.crouchButton);
+            SetDisplay(!(isSwimming = !isSwimming), View.crouchButton);
             View.jumpLabelPro.value = isSwimming ? "#上浮" : "#跳";
+            View.dodgeLabelPro.value = isSwimming ? "#下潜" : "#翻滚";
+            if (Define.platformType == EPlatformType.Standalone)
+                TeachKeys();
         }
         if (isSitting != state is AnimationSynchInteractState or InteractState)
             SetSitting(!isSitting);
@@ -35,6 +38,16 @@ public sealed partial class ControlPanel
             SetNearDead(!isNearDead);
         if (isReviving != state is RevivalState)
             SetOpacity((isReviving = !isReviving) ? 0.5f : 1);
+    }
+
+    /// <summary>Shows the keys for moving until the player has learnt them. In the water, the same keys come up and dive.</summary>
+    void TeachKeys()
+    {
+        Array.ForEach(hints, static hint => hint.Clear());
+        var lesson = isSwimming ? "Swimming" : "";
+        var jump = new KeyHint(View.jumpButton.Parent!, Keys.Jump, lesson: lesson);
+        var roll = new KeyHint(View.dodgeButton.Parent!, Keys.Roll, before: isSwimming ? null : jump, lesson: lesson);
+        hints = isSwimming ? [jump, roll] : [jump, roll, new(View.crouchButton.Parent!, Keys.Crouch, roll)];
     }
 
     void SetSitting(bool isSitting)

@@ -53,6 +53,8 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
             goods.Renew();
         });
         Listen(PlayerEvents.PlayerDespawn, Interrupt);
+        Listen(ConnectionEvents.ConnectionRecovered_Temporary, Interrupt);
+        Listen(ConnectionEvents.ConnectionRecovered_LongTime, Interrupt);
         Listen(PlayerEvents.PlayerStateChanged, state =>
         {
             if (ShopVisit.IsStruck(state))
