@@ -95,6 +95,9 @@ public class LootRunTests
         game.ClickUntil(static () => IsOpen(PanelEnum.LootLocker));
         game.RestUntil(static () => PlayedGame.IsSeen("btn-submitSlot"));
         Press("btn-submitSlot");
+        game.RestUntil(static () => PlayedGame.IsSeen("widget-itemTip"));
+        Assert.Empty(Veyra.Play.Matches.TouchGoldManager.OwnLoot);
+        Press("btn-submit");
         game.RestUntil(static () => Veyra.Play.Matches.TouchGoldManager.OwnLoot.Any());
         game.Run(1);
         game.Click(Key.Escape);

@@ -53,6 +53,7 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
 
     protected override void OnClose()
     {
+        PrizeTip.Hide();
         MuiUtil.HideBackButton();
         if (PlayerManager.PlayerTransform is not { } player)
             return;
@@ -116,6 +117,7 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
 
     void ShowBag()
     {
+        PrizeTip.Hide();
         var loot = Loot().ToArray();
         while (slots.Count < loot.Length && UIManager.CreateWidgetSync<SubmitSlotWidget>() is { } made)
         {

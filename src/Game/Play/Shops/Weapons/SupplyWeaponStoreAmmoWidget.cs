@@ -24,7 +24,7 @@ public sealed class SupplyWeaponStoreAmmoWidget : UIWidget<SupplyWeaponStoreAmmo
     {
         View.weaponNameLabelPro.value = ConfigLoader.ItemMap.GetValueOrDefault(weapon)?.name ?? "";
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(weapon));
-        var taken = ConfigLoader.GunMap.GetValueOrDefault(WeaponFigures.RowOf(weapon)?.id ?? 0)?.bulletId ?? [];
+        var taken = WeaponFigures.AmmoOf(weapon);
         goods = canBuy ? [.. StoreManager.Shop.Data.OfTab(AmmoTab).Where(good => taken.Contains(good.ItemId))
             .OrderByDescending(static good => MuiUtil.GetItemQuality(good.ItemId))] : [];
         await UIManager.PreloadWidget<SupplyStoreSlotWidget>();

@@ -56,7 +56,7 @@ public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
         }
         else if (Good != null && await UIManager.CreateWidget<SupplyWeaponStoreDetailWidget>() is { } detail)
         {
-            detail.ShowWeaponDetail(Good, Leave);
+            detail.ShowWeaponDetail(Good, this);
             card = detail;
         }
         if (HasView && card != null)
