@@ -36,6 +36,7 @@ public sealed class PropertyStorePanel : UIPanel<PropertyStoreView>
         View.purchaseButton.onClick = () => Buy(0).Forget();
         View.tradeInButton.onClick = () => Buy(Old).Forget();
         Listen(InventoryEvents.UpdateCurrencyAmount, () => Show(at));
+        StayAtPlace();
         return UIManager.PreloadWidget<ScrollPageWidget>();
     }
 

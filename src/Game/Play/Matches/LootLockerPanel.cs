@@ -29,6 +29,7 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
         TakeInput<CommonUiMode>();
         MuiUtil.ShowBackButton("#存放宝物", () => GoBack());
         ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
+        StayAtPlace();
         View.submitAllButton.onClick = () =>
         {
             foreach (var item in Loot().Take(TouchGoldManager.LootMaxNum - TouchGoldManager.OwnLoot.Count()).ToArray())
