@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Input;
 using Engine.Sound.Mixing;
 using Veyra.Play.Start;
 using Veyra.Play.Wardrobe;
@@ -29,9 +30,11 @@ public class BecomingTests
         GoOn(() => PlayedGame.IsSeen("btn-start"), "btn-action3");
 
         // Somebody who chooses a voice hears it.
-        GoOn(static () => PlayedGame.IsSeen("btn-adultVoice"));
-        game.Press("btn-adultVoice");
-        GoOn(static () => Mixer.IsPlaying("UI_Voice_Sample", Scene.FindByName("Sound")));
+        GoOn(static () => IsChoosing && PlayedGame.IsSeen("btn-start"));
+        EventManager.SendEvent(WardrobeEvents.RoleCreatePressCustomLook);
+        game.RestUntil(() => game.Press("btn-adultVoice"));
+        game.RestUntil(static () => Mixer.IsPlaying("UI_Voice_Sample", Scene.FindByName("Sound")), static () => "The voice isn't heard.");
+        game.Click(Key.Escape);
 
         // After one more film, the player has an identity card and chooses his looks.
         GoOn(() => RoleManager.Role != null, "btn-start", "btn-enter");
