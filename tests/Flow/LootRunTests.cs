@@ -2,6 +2,7 @@ using Engine;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Input;
+using Engine.Sound.Mixing;
 using Veyra.Config;
 using Veyra.Protocol;
 
@@ -86,6 +87,7 @@ public class LootRunTests
             game.Run(0.5);
             game.Click(Key.B);
             game.RestUntil(() => IsOpen(PanelEnum.Inventory) == isOpened, () => $"B leaves the bag {(isOpened ? "closed" : "open")}.");
+            game.RestUntil(() => Mixer.IsPlaying(isOpened ? "UI_Open" : "UI_Close", null), static () => "The bag is silent.");
         }
 
         Before("Locker", 1.2f);

@@ -49,7 +49,7 @@ public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
         if (StoreManager.Backpack.Data.GetItemAmount(ItemId) > 0)
         {
             if (await UIManager.CreateWidget<SupplyWeaponStoreAmmoWidget>() is { } ammo)
-                await ammo.ShowAmmoDetail(ItemId, canBuy: Good != null);
+                await ammo.ShowAmmoDetail(ItemId, this, canBuy: Good != null);
             else
                 return;
             card = ammo;
