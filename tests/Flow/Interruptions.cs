@@ -28,6 +28,10 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
     static readonly PanelEnum[] placeless =
         [PanelEnum.Map, PanelEnum.Inventory, PanelEnum.Mail, PanelEnum.Social, PanelEnum.PoseWheel, PanelEnum.SettingsPopUp];
 
+    /// <summary>Screens of an object, which close when the player is moved away from it.</summary>
+    static readonly PanelEnum[] placed =
+        [PanelEnum.Manufacture, PanelEnum.UnlockLoot, PanelEnum.PropertyStore, PanelEnum.PlaceTreasure, PanelEnum.LootLocker];
+
     string row = "";
 
     static PlayerController Player => PlayerManager.Controller!;
@@ -63,7 +67,8 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
                 happen();
                 PassUntil(() => IsThere && Opened.All(mayStay));
                 if (name == "teleport")
-                    Until(() => Array.TrueForAll(placeless, UIManager.IsOpen) && MuiPhoneTool.IsOpen == (place == "on foot"));
+                    Until(() => Array.TrueForAll(placeless, UIManager.IsOpen) && !Array.Exists(placed, UIManager.IsOpen)
+                        && MuiPhoneTool.IsOpen == (place == "on foot"));
                 // Whatever is still open has its keys and the cursor.
                 var isAnythingOpen = Opened.Any();
                 Until(() => CursorManager.CursorVisible == isAnythingOpen

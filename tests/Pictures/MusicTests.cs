@@ -28,8 +28,8 @@ public class MusicTests
     }
 
     /// <summary>
-    /// The end of a track that was stopped doesn't start the next one, whatever plays by then. The music ends in matches, where players have
-    /// no phone.
+    /// The end of a track that was stopped doesn't start the next one, whatever plays by then. The music ends in matches, where players
+    /// have no phone.
     /// </summary>
     static void PlayOnThePhone()
     {

@@ -51,7 +51,8 @@ sealed class GoodsRecipe(string content) : IRecipe
         // The player pays before the machine draws one of its goods.
         void CheckMachine(string id, int line, HashSet<string> pools)
         {
-            if (goods.Values.Where(good => pools.Contains(good.Cells["randomPoolId"])).DistinctBy(static good => good.Cells["costId"]).Count() > 1)
+            var prices = goods.Values.Where(good => pools.Contains(good.Cells["randomPoolId"])).Select(static good => good.Cells["costId"]);
+            if (prices.Distinct().Count() > 1)
                 Fault(Shops, line, $"the goods of the vending machine {id} must all have the same costId");
         }
 

@@ -42,7 +42,9 @@ public sealed class PropertyStorePanel : UIPanel<PropertyStoreView>
 
     protected override void OnClear() => MuiUtil.ClearWidgets(dots);
 
-    /// <summary>Returns what remains to be paid if the old home is given in exchange, for half its price. Negative if money is left.</summary>
+    /// <summary>
+    /// Returns what remains to be paid if the old home is given in exchange, for half its price. Negative if money is left.
+    /// </summary>
     static long RestFor(House house, int old) => house.costPrice - ConfigLoader.HouseMap[old].costPrice / 2;
 
     void Show(int index)
