@@ -59,6 +59,7 @@ static class PlayerAssets
     {
         ["JumpLaunchStand"] = new() { ["PlayJumpSound"] = .05f }, ["JumpLaunchMove"] = new() { ["PlayJumpSound"] = .05f },
         ["JumpSituLand"] = new() { ["PlayLandSound"] = 0 }, ["JumpLandAdditive"] = new() { ["PlayLandSound"] = 0 },
+        ["UseClimb"] = new() { ["PlayClimbSound"] = .1f },
         ["IdleRoll"] = new() { ["PlayRollSound"] = .05f },
         ["SwimmingIdle"] = new() { ["PlaySwimIdleSound"] = .3f },
         ["HoldExchange"] = new() { ["PlayHoldExChangeSoundEvent"] = .2f, ["HoldExChangeEvent"] = .45f },

@@ -276,6 +276,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             player.FsmComp.ChangeState<NewInteractState>();
         else if (command.interactType == ConfigEnum.InteractType.Press)
             hand.To(offer.Thing, command.displayInfoType == ConfigEnum.InteractDisplayInfoType.ByItem);
+        var find = FindOf(offer);
         var isGranted = operation == null ? await Complete(entity, ability, command, command.id) : await Send(entity, ability, command.id);
         if (current != offer || player.Alive() == null)
         {
@@ -289,7 +290,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             current = null;
             if (!isGranted)
                 return;
-            ReportFind(offer);
+            Welcome(find);
             if (command.interactType == ConfigEnum.InteractType.Special)
                 offer.Thing.Alive()?.Get<FSCHandler>()?.OnStartSpecialInteract(player);
             EventManager.SendEvent(InteractionEvents.Done, offer);
@@ -313,17 +314,25 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             || !ConfigLoader.CommandDisplayInfoMap.TryGetValue(id, out var command))
             return false;
         var offer = new ThingOffer(thing, command, null);
+        var find = FindOf(offer);
         if (!await Complete(thing.NetId, AbilityId, command, id))
             return false;
-        ReportFind(offer);
+        Welcome(find);
         EventManager.SendEvent(InteractionEvents.Done, offer);
         return true;
     }
 
-    void ReportFind(ThingOffer offer)
+    /// <summary>Returns the ID of the item that an offer puts into the bag, or 0 if it does something else.</summary>
+    static int FindOf(ThingOffer offer) =>
+        offer.Command is { displayInfoType: ConfigEnum.InteractDisplayInfoType.ByItem } ? offer.Thing.AssetFlag : 0;
+
+    /// <summary>Plays the sound of an item that was picked up, and reports it to the statistics.</summary>
+    void Welcome(int find)
     {
-        if (offer.Command is { displayInfoType: ConfigEnum.InteractDisplayInfoType.ByItem })
-            Report("PickUpTreasure", "itemId", (ulong)(offer.Thing.Alive()?.AssetFlag ?? 0));
+        if (find == 0)
+            return;
+        AudioManager.PlayItemPickUpSound(find);
+        Report("PickUpTreasure", "itemId", (ulong)find);
     }
 
     async Task Sit(NetObject thing, InteractTransitionAssetItem seat)

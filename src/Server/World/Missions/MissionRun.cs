@@ -17,7 +17,6 @@ sealed partial class MissionRun
     /// </summary>
     readonly Dictionary<int, HashSet<RunPlayer>> waiting = [];
 
-
     /// <summary>Players who have given up. They still appear in the results.</summary>
     readonly List<RunPlayer> gaveUp = [];
 

@@ -87,7 +87,7 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
     protected override void OnUpdate(float deltaTime)
     {
         shelf?.Update(deltaTime);
-        if (Devices.IsPressed(MouseButton.Left))
+        if (Devices.IsPressed(MouseButton.Left) && !PopupManager.IsAnyPopupShowing)
             Point(MuiUtil.MouseUiPos);
     }
 
@@ -101,7 +101,7 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
 
     protected async Task Buy()
     {
-        if (Good is not { } good || !await StoreManager.Shop.Op.Buy((good, 1)))
+        if (Good is not { } good || !await Payment.Agree(this, good.Name, good.Price) || !await StoreManager.Shop.Op.Buy((good, 1)))
             return;
         MuiUtil.ShowNotification("#购买成功", true);
         if (HasView)
