@@ -115,6 +115,7 @@ sealed class Hits(GameServer server) : Feature(server)
         hit.IsExecutionHit = false;
         target.LastFight = citizen.LastFight = Universe.Now;
         target.Scene.Show(target, new SceneEvent { EnumType = SceneEventType.Hit, Hit = hit });
+        Practise(citizen, harm);
         target.Vitals.Hurt(harm);
     }
 
@@ -128,7 +129,14 @@ sealed class Hits(GameServer server) : Feature(server)
         hit.IsExecutionHit = false;
         citizen.LastFight = Universe.Now;
         citizen.Scene.Show(npc, new SceneEvent { EnumType = SceneEventType.Hit, Hit = hit });
+        Practise(citizen, harm);
         npc.Vitals.Hurt(harm);
+    }
+
+    void Practise(Citizen citizen, Harm harm)
+    {
+        if (harm.Kind == HarmKind.Shot)
+            Server.Features.Get<Skills>().CountHit(citizen);
     }
 
     /// <summary>

@@ -35,8 +35,6 @@ sealed class Moves : Feature
         // Nothing to do for this command: the player's moves show the arrival, and the server moves its own people itself.
         Answer(SceneCmd.TeleportFinish, static (Citizen _, TeleportFinishReq _) => { });
         Answer(SceneCmd.ControlMoveEvent, static (Citizen _, ControlMoveEvent _) => { });
-        // Nothing to do for this command: the time spent running or driving improves no skill.
-        Answer(SceneCmd.UploadAttributeAction, static (Citizen _, UploadAttributeActionReq _) => { });
     }
 
     /// <summary>
