@@ -50,7 +50,9 @@ public sealed class FightTests : IDisposable
         // Players who aren't wanted can't hurt each other.
         Shoot(Hit());
         await bo.Wait(frame => frame.Event.Exists(happened => happened.Shot?.ShooterEntity == shooter.EntityId));
+        Assert.Empty((await ada.Next(SceneCmd.NotifyWanted)).WantedList);
         await bo.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 1 });
+        Assert.Equal(target.PlayerId, Assert.Single((await ada.Next(SceneCmd.NotifyWanted)).WantedList).RoleId);
 
         var true1 = Hit();
         true1.Damage = 5000;

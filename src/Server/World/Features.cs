@@ -81,6 +81,7 @@ sealed class Features : IEnumerable<Feature>
             new Trunks(server),
             new Vehicles(server),
             new Voices(server),
+            new WantedList(server),
             // After Hands, which creates the record of held things. Weapons adds those on the belt.
             new Weapons(server),
             new Workbenches(server),

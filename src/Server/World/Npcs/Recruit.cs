@@ -58,6 +58,8 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
     /// <summary>True if the person has reached the given place and has nothing else to do.</summary>
     internal bool IsThere => Foe == null && !Body.IsGoing && leader == null && Vector3.Distance(post, Body.Place) < 1;
 
+    internal override bool IsFighting => Foe is { Player: not null };
+
     internal bool IsShooting => gun is { IsShooting: true };
 
     /// <summary>Gives the person a gun.</summary>
@@ -189,7 +191,7 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
         {
             var distance = Vector3.Distance(foe.Place, Body.Place);
             if (distance < least && SharesPlayers(foe) && IsEnemy(foe) && !foe.IsOutOf(Body.Scene)
-                && (isAlarmed || distance < Ears || IsAhead(foe.Place)) && Sees(foe))
+                && (isAlarmed || distance < Ears || Body.IsAhead(foe.Place, degrees: 66)) && Sees(foe))
                 (nearest, least) = (foe, distance);
         }
     }
@@ -206,12 +208,6 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
         Side.Players => foe.Person?.Mind is Recruit { Side: Side.Rivals },
         _ => false,
     };
-
-    bool IsAhead(Vector3 place)
-    {
-        var ahead = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, Body.Turn, 0)));
-        return Vector3.Dot(Vector3.Normalize(place - Body.Place), ahead) > 0.4f;
-    }
 
     protected bool Sees(Foe foe) => Vector3.Distance(foe.Place, Body.Place) < Sight * Farther && gun?.IsCovered(foe, gun.Stand) != true
         && city.Sees(Body.Scene!, gun?.Stand ?? Body.Place, foe.Place, foe.HeightAt(city.Now));
