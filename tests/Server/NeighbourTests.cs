@@ -325,7 +325,8 @@ public sealed class NeighbourTests : IDisposable
             server.Universe.City.Find(scene.EntityId)!.Vitals.IsInvincible = true;
             guard.Body.Vitals.Hurt(new Harm(HarmKind.Blow, 40, mate.Body.Entity));
         }
-        await ada.Wait(frame => frame.Event.Exists(happened => happened.Kill?.DeadEntity == guard.Body.Entity));
+        await ada.Wait(frame => frame.Event.Exists(happened => happened.Kill is { FinalHitData.HitPosition: not null } kill
+            && kill.DeadEntity == guard.Body.Entity));
         Assert.True(guard.Body.HasDied);
         Assert.Empty(guard.Body.State.GasInfo.GameplayFlagList);
         Assert.False(await SeesBefore(bo, guard.Body, other.EntityId));

@@ -200,16 +200,14 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         if (!hits)
             return;
         var amount = Weapons.ValueOf(weapon, Property.AttackDamage, 20) * Share;
-        body.Scene.Show(body, new SceneEvent
+        var hit = new HitData
         {
-            EnumType = SceneEventType.Hit, Hit = new HitData
-            {
-                AttackEntity = body.Entity, TargetEntity = foe.Entity, HitType = HitKinds.Gun, WeaponId = weapon.WeaponId, BodyPart = 1,
-                Damage = (int)amount,
-                AttackerType = 1, FirePosition = Scene.Of(body.Place + Vector3.UnitY * 1.4f), HitPosition = Scene.Of(chest),
-            },
-        });
-        foe.Vitals.Hurt(new Harm(HarmKind.Shot, amount, body.Entity));
+            AttackEntity = body.Entity, TargetEntity = foe.Entity, HitType = HitKinds.Gun, WeaponId = weapon.WeaponId, BodyPart = 1,
+            Damage = (int)amount,
+            AttackerType = 1, FirePosition = Scene.Of(body.Place + Vector3.UnitY * 1.4f), HitPosition = Scene.Of(chest),
+        };
+        body.Scene.Show(body, new SceneEvent { EnumType = SceneEventType.Hit, Hit = hit });
+        foe.Vitals.Hurt(new Harm(HarmKind.Shot, amount, body.Entity) { Hit = hit });
     }
 
     /// <summary>Returns the chance of a hit. It is lower for distant and running enemies, and in the dark.</summary>

@@ -99,11 +99,7 @@ sealed partial class Neighbours
     {
         npc.Die();
         dead.Add((npc, Now + (npc.Row.id == 0 ? Burial : npc.Row.rebornTime)));
-        npc.Scene!.Show(npc, new SceneEvent
-        {
-            EnumType = SceneEventType.Kill,
-            Kill = new KillInfo { KillerEntity = harm.By, DeadEntity = npc.Entity, FinalHitData = new HitData() },
-        });
+        npc.Scene!.Show(npc, harm.ToKill(npc.Entity));
     }
 
     /// <summary>Removes the bodies of dead people when their time is up. People with a home are replaced.</summary>

@@ -198,17 +198,15 @@ sealed partial class Neighbours : Feature
         blows.RemoveAt(index);
         if (by.Scene != whom.Scene || by.Vitals.IsDead || !isSeen && Vector3.Distance(by.Place, whom.Role.Place) > blow.Reach)
             return;
-        whom.Scene.Show(whom, new SceneEvent
+        var hit = new HitData
         {
-            EnumType = SceneEventType.Hit, Hit = new HitData
-            {
-                AttackEntity = by.Entity, TargetEntity = whom.Entity, HitType = HitKinds.Fist, Damage = (int)blow.Amount,
-                FirePosition = Scene.Of(by.Place),
-                HitPosition = Scene.Of((by.Place + whom.Role.Place) / 2), AttackerType = 1,
-            },
-        });
+            AttackEntity = by.Entity, TargetEntity = whom.Entity, HitType = HitKinds.Fist, Damage = (int)blow.Amount,
+            FirePosition = Scene.Of(by.Place),
+            HitPosition = Scene.Of((by.Place + whom.Role.Place) / 2), AttackerType = 1,
+        };
+        whom.Scene.Show(whom, new SceneEvent { EnumType = SceneEventType.Hit, Hit = hit });
         if (blow.Amount > 0)
-            whom.Vitals.Hurt(new Harm(HarmKind.Blow, blow.Amount, by.Entity));
+            whom.Vitals.Hurt(new Harm(HarmKind.Blow, blow.Amount, by.Entity) { Hit = hit });
     }
 
     /// <summary>Puts up a person without a home, who looks like the neighbour with this name.</summary>
