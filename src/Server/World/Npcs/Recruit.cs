@@ -23,6 +23,9 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
     /// <summary>Seconds after which the person gives up an enemy who is out of sight.</summary>
     const double Patience = 20;
 
+    /// <summary>Seconds for which an explosion or a car leaves the person on the ground.</summary>
+    const double Fallen = 5;
+
     protected Neighbours City => city;
 
     readonly Fists fists = new(body, city, pause: 0.3);
@@ -38,6 +41,9 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
 
     /// <summary>Time at which the person last saw the enemy, in seconds on the server's clock.</summary>
     double seenAt;
+
+    /// <summary>Time at which the person gets up from the ground, in seconds on the server's clock; null while standing.</summary>
+    double? risesAt;
 
     /// <summary>Raised when the person begins to fight an enemy.</summary>
     internal event Action<Recruit, Foe>? Noticed;
@@ -102,12 +108,16 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
                 seat.Free();
             return;
         }
+        if (now > risesAt)
+            Rise();
         if (Foe is { } old && (old.IsOutOf(Body.Scene) || now - seenAt > Patience))
             GiveUp();
         if (Foe == null && Side != Side.Nobodys && LookRound() is { } found)
             Begin(found);
         if (Foe is { } foe)
             Fight(now, foe);
+        else if (risesAt != null)
+            return;
         else if (leader is { } whom)
             Walk(whom);
         else if (!Body.IsGoing && Vector3.Distance(post, Body.Place) > 0.6f)
@@ -119,9 +129,32 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
     internal override void Suffer(Harm harm)
     {
         if (Body.Vitals.IsDead)
+        {
             gun?.End();
-        else if (Neighbours.Find(Body.Scene!, harm.By) is { } by)
+            return;
+        }
+        if (harm.Kind is HarmKind.Blast or HarmKind.Crash && Body.Seat == null)
+            Fall();
+        if (Neighbours.Find(Body.Scene!, harm.By) is { } by)
             Alert(by);
+    }
+
+    void Fall()
+    {
+        risesAt = City.Now + Fallen;
+        gun?.IsLying = true;
+        Body.TakeOver();
+        Body.Gesture(0);
+        Body.Take(NpcState.Ground);
+    }
+
+    protected void Rise()
+    {
+        if (risesAt == null)
+            return;
+        risesAt = null;
+        gun?.IsLying = false;
+        Body.Take(NpcState.Stand);
     }
 
     void Begin(Foe foe)
@@ -151,7 +184,7 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
             seenAt = now;
         if (gun != null)
             gun.Go(now, foe, sees, Sight * Farther);
-        else if (foe.Player is { Seat: null } player)
+        else if (foe.Player is { Seat: null } player && risesAt == null)
             fists.Go(now, player);
     }
 
