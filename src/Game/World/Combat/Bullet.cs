@@ -117,6 +117,7 @@ public sealed class Bullet : Behaviour
         (owner, weapon) = (gun.Owner, gun);
         (this.muzzle, place, this.direction) = (muzzle, muzzle, direction);
         (flight.OriginPosition, flight.OriginDirection, flight.Duration, struck) = (muzzle, this.direction, 0, 0);
+        Transform.Position = muzzle;
         foreach (var effect in trace.traceEffects)
             EffectManager.PlayWithAutoFree(effect, Transform).Forget();
         (range, flown, isFlying, hasPassed) = (Math.Min(gun.Gun.MaxDistance, trace.emissionSpeed * trace.lifeTime), 0, true, false);
@@ -134,6 +135,8 @@ public sealed class Bullet : Behaviour
     {
         line.Points[0] = place - direction * Math.Min(flown, Streak);
         line.Points[1] = place;
+        // Effects that fly along are attached to the bullet.
+        Transform.Position = place;
     }
 
     void Release()
