@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Npcs;
 
-/// <summary>Makes the NPCs within earshot flinch at the local player's shots. Those who are busy with something else don't.</summary>
+/// <summary>Makes the NPCs within earshot flinch at the local player's shots. Armed ones, and those who are busy, don't.</summary>
 static class ShotFright
 {
     /// <summary>Distance in metres within which NPCs see who has fired.</summary>
@@ -12,7 +12,8 @@ static class ShotFright
     {
         foreach (var npc in MonsterManager.MonsterMap.Values)
         {
-            if (npc.Alive() == null || npc is not { IsInit: true, IsHumanoid: true, SyncStateComp.CurrentState: NpcSyncState.WeakControl })
+            if (npc.Alive() == null || npc.GunFightComp != null
+                || npc is not { IsInit: true, IsHumanoid: true, SyncStateComp.CurrentState: NpcSyncState.WeakControl })
                 continue;
             var way = muzzle - npc.Transform.Position;
             var distance = way.Length();

@@ -8,7 +8,7 @@ namespace Veyra.Server.World;
 /// Behaviour of a neighbour, which depends on the temper. Neighbours follow their habits until something happens to them, and return to
 /// them afterwards.
 /// </summary>
-sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
+sealed partial class NeighbourMind(Npc body, Neighbours city) : Mind(body)
 {
     /// <summary>Maximum seconds for which a neighbour stays startled if no client reports the end.</summary>
     const double LongestFright = 4;
@@ -49,39 +49,6 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     /// <summary>Health of a player below which neighbours stop hitting.</summary>
     const double Enough = 20;
 
-    /// <summary>Reactions to each event, in the order of Temper: shy, calm, grumpy, tough, proud.</summary>
-    static readonly Dictionary<Happening, Reaction[]> reactions = new()
-    {
-        [Happening.RunInto] = [Apologise, ShakeHead, Scold, Scold, Scold],
-        [Happening.Pushed] = [StepBack, Scold, PushBack, Fight, PushBack],
-        [Happening.PushedAgain] = [Run, Leave, Fight, Fight, Fight],
-        [Happening.Hit] = [Run, Leave, Fight, Fight, Fight],
-        [Happening.FightNear] = [Run, Hide, Hide, LookOn, Hide],
-        [Happening.AimedAt] = [Cower, Cower, Leave, Scold, Run],
-        [Happening.ShotAt] = [Run, Run, Run, Run, Run],
-        [Happening.ShotNear] = [Run, Hide, Hide, Hide, Run],
-        [Happening.ShotFar] = [Leave, LookOn, LookOn, LookOn, Leave],
-        [Happening.Dance] = [ShakeHead, Laugh, ShakeHead, LookOn, Laugh],
-        [Happening.SlowCar] = [None, ShakeHead, Scold, Scold, ShakeHead],
-        [Happening.FastCar] = [Run, ShakeHead, Scold, Scold, Scold],
-        [Happening.PulledOut] = [Run, Scold, Scold, Fight, CallHelp],
-        [Happening.Greeted] = [Greet, Greet, ShakeHead, Greet, Greet],
-        [Happening.GreetedAgain] = [ShakeHead, Laugh, Scold, ShakeHead, ShakeHead],
-        [Happening.Followed] = [LookOn, LookOn, Scold, Scold, LookOn],
-    };
-
-    /// <summary>
-    /// How each reaction looks and sounds: row of MonsterAnimation, row of NpcMoodBubble, subject of the talk, and length in seconds.
-    /// </summary>
-    static readonly Dictionary<Reaction, (int Gesture, int Mood, Scenario About, double Seconds)> acts = new()
-    {
-        [Greet] = (1, 1, Scenario.TalkNpcRespond, 1.8), [Apologise] = (2, 2, Scenario.WalkIntoNpc, 1.7),
-        [ShakeHead] = (3, 3, Scenario.TooClose, 1.5), [Scold] = (4, 4, Scenario.WalkIntoNpc, 2.2),
-        [Laugh] = (7, 1, Scenario.RandomDialogue, 3.5),
-        [LookOn] = (5, 5, Scenario.CrimeNearby, 4), [CallHelp] = (6, 6, Scenario.CarStolen, 3.6),
-        [PushBack] = (10, 4, Scenario.PlayerWarning, 1),
-    };
-
     enum Mood { Habit, Startled, Busy, Going, Boxing, Hiding, Cowering, Lying, Returning }
 
     Mood mood;
@@ -121,7 +88,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     /// <summary>Startles the neighbour. The client that saw the event first shows the reaction, and reports when it is over.</summary>
     internal void Startle(Citizen by, Vector3 place, Happening? happening)
     {
-        if (IsDown || mood is Mood.Startled or Mood.Boxing || Body.Seat != null)
+        if (IsDown || mood is Mood.Startled or Mood.Boxing or Mood.Hiding or Mood.Cowering || Body.Seat != null)
             return;
         (startler, cause, until) = (by, happening, Now + LongestFright);
         mood = Mood.Startled;
