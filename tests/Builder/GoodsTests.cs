@@ -99,6 +99,17 @@ public sealed class GoodsTests : IOutput, IDisposable
             Assert.Contains(fault, faults);
     }
 
+    [Fact]
+    public void Shops_and_shelves_that_stand_nowhere_are_reported()
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(content, "Config/Tables")).FullName;
+        File.WriteAllText(Path.Combine(folder, "Shop.csv"), "id\n9\n33\n34\n50\n");
+        File.WriteAllText(Path.Combine(folder, "ShopComp.csv"), "id,shopId\n7002,34\n7999,34\n");
+        new ShopRecipe(content).Make(this);
+        Assert.Collection(faults, stand => Assert.StartsWith("ShopComp(3): row 7999 ", stand),
+            shop => Assert.StartsWith("Shop(5): shop 50 ", shop));
+    }
+
     void IOutput.Add(string address, string kind, ReadOnlySpan<byte> bytes) => Assert.Fail(address);
 
     void IOutput.Need(string address, string path, int line) => Assert.Fail(address);

@@ -51,7 +51,8 @@ public class LootRunTests
             && PlayedGame.IsPlaying && IsOpen(PanelEnum.HudInGame)
             && !IsOpen(PanelEnum.LoadingNew), static () => $"The scene is {SceneManager.UniverseType}.");
         server.Meet(1, SendGuardsAway);
-        game.RestUntil(static () => Run.Stage == PlayStage.Going);
+        // On a slow line the film lasts longer than the server waits.
+        game.RestUntil(static () => Run.Stage == PlayStage.Going && !CutSceneManager.IsPlaying);
         Assert.False(IsOpen(PanelEnum.RaceModeTitle));
 
         WaysOut.TryMatch(game, server, isRevived: false);

@@ -105,6 +105,18 @@ public class ThingTests
         Press(static () => Player.FsmComp.CurrentState is AnimationSynchInteractState);
         game.Run(2);
         Assert.True(PlayedGame.IsRead("to get up"), "Nothing tells the player how to get up.");
+        // Sideways the player only changes the pose. Another key makes him smoke, after which he sits as before.
+        var poses = new List<string?> { Player.CurrentInteractTransitionPath };
+        foreach (var key in new[] { Key.D, Key.E })
+        {
+            game.Click(key);
+            game.Run(0.5);
+            poses.Add(Player.CurrentInteractTransitionPath);
+        }
+        Assert.Equal(3, poses.Distinct().Count());
+        game.RestUntil(() => Player.CurrentInteractTransitionPath == poses[1]);
+        game.Click(Key.A);
+        Assert.Equal(poses[0], Player.CurrentInteractTransitionPath);
         hands.Hold(Key.W, static () => Player.FsmComp.CurrentState is MoveState);
         game.RestUntil(static () => !PlayedGame.IsRead("to get up"));
 

@@ -66,7 +66,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             || offer.Command is { } chosen && thing.IsChosen(chosen.id))
             return;
         current = offer;
-        if (StandAt(thing, offer.Seat != null) is var (place, turn))
+        if (StandAt(thing, offer.Seat) is var (place, turn))
             walk.Begin(thing.Transform.Position, place, turn, () => Ask(offer).Forget(), isBarred =>
             {
                 current = null;
@@ -92,10 +92,10 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     }
 
     /// <summary>Returns the position and rotation for using the object; null if the player can stay in place.</summary>
-    (Vector3 Place, System.Numerics.Quaternion Turn)? StandAt(NetObject thing, bool isSeat)
+    (Vector3 Place, System.Numerics.Quaternion Turn)? StandAt(NetObject thing, InteractTransitionAssetItem? seat)
     {
         if (thing.CasterRoot.Alive() is { } root)
-            return (root.Position + root.Forward * (isSeat ? AnimationSynchInteractState.BeforeSeat : 0), root.Rotation);
+            return (root.Position + root.Forward * (seat != null ? AnimationSynchInteractState.Before(seat) : 0), root.Rotation);
         var away = (player.Transform.Position - thing.Transform.Position) with { Y = 0 };
         return thing.Get<FSCHandler>()?.ArmLength is > 0 and var arm && away.Length() > arm
             ? (thing.Transform.Position + Vector3.Normalize(away) * arm, Angles.Looking(-away, Vector3.UnitY)) : null;
@@ -329,9 +329,9 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     async Task Sit(NetObject thing, InteractTransitionAssetItem seat)
     {
         var result = await NetCmd.OccupyFurnitureInteractPoint(new OccupyFurnitureInteractPointReq { EntityId = thing.NetId });
-        var isHis = result.IsOk() && result.Data.IsSuccess;
+        var isSeated = result.IsOk() && result.Data.IsSuccess;
         current = null;
-        if (!isHis)
+        if (!isSeated)
         {
             EventManager.SendEvent(InteractionEvents.Failed, result.Error);
             return;

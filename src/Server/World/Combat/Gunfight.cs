@@ -33,9 +33,6 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     /// <summary>Maximum number of people who shoot at one enemy at the same time.</summary>
     const int AtOnce = 2;
 
-    /// <summary>Maximum number of rounds in a burst.</summary>
-    const int Longest = 5;
-
     /// <summary>Seconds for a new magazine.</summary>
     const double Reload = 3;
 
@@ -182,7 +179,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         if (city.CountWhoShootAt(foe) >= AtOnce)
             nextBurst = now + 0.6;
         else
-            shots = city.Random.Next(3, Longest + 1);
+            shots = city.Random.Next(3, GunRules.LongestBurst + 1);
     }
 
     void Face(Foe foe)
@@ -197,7 +194,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         if (isBehindCover)
             body.Aim(null);
         (shots, nextBurst) = (0, now + 1 + city.Random.NextDouble());
-        if (fired + Longest > Weapons.ValueOf(weapon, Property.BulletVolume, Longest))
+        if (fired + GunRules.LongestBurst > Weapons.ValueOf(weapon, Property.BulletVolume, GunRules.LongestBurst))
             (fired, nextBurst) = (0, now + Reload);
         warned = Foe?.Player;
     }

@@ -52,8 +52,8 @@ sealed class Health : Feature
         citizen.State.GasInfo = vitals.Info;
         vitals.Changed += harm =>
         {
-            if (harm is { By: not 0 and var by } && by != citizen.Entity && citizen.Scene.Find(by) != null)
-                citizen.Attackers[by] = Universe.Now;
+            if (harm is { By: not 0 and var by } && by != citizen.Entity && citizen.Scene.Find(by) is { } attacker)
+                citizen.Attackers[attacker.Role.Id] = Universe.Now;
             citizen.Tell(update => update.GasInfo = vitals.Info);
             var isDead = vitals.IsDead && !Server.Features.Get<FirstAid>().Catch(citizen);
             if (citizen.State.Status.IsDead != isDead)
@@ -78,7 +78,7 @@ sealed class Health : Feature
 
         static bool IsPeaceful(Citizen citizen) => citizen.IsPeaceful || citizen.State.WantedStatusInfo is { PassiveMode: true };
         static bool IsDefence(Citizen by, Citizen whom) =>
-            by.Attackers.TryGetValue(whom.Entity, out var attacked) && whom.Scene.Now - attacked < Grudge;
+            by.Attackers.TryGetValue(whom.Role.Id, out var attacked) && whom.Scene.Now - attacked < Grudge;
     }
 
     /// <summary>Handles a fall that the player's client reports. Returns false if the fall is impossible, or another player's.</summary>

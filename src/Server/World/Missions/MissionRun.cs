@@ -20,12 +20,6 @@ sealed partial class MissionRun
     /// <summary>Seconds after the length of the films at which the mission begins, even if a client hasn't reported their end.</summary>
     const double Slack = 10;
 
-    /// <summary>Sent instead of a finishing time for players who have given up.</summary>
-    const int GivenUp = -1;
-
-    /// <summary>Sent instead of a finishing time for players who are still racing when another one sees the result.</summary>
-    const int StillPlaying = -2;
-
     /// <summary>Players who are still watching the first films.</summary>
     readonly List<RunPlayer> watching = [];
 
@@ -249,7 +243,7 @@ sealed partial class MissionRun
         if (!Players.Contains(player))
             return;
         Players.Remove(player);
-        (player.Rank, player.Time) = (0, GivenUp);
+        (player.Rank, player.Time) = (0, RaceTimes.GivenUp);
         gaveUp.Add(player);
         Dismiss(player);
         foreach (var other in Players)
@@ -352,8 +346,8 @@ sealed partial class MissionRun
         if (Result != null)
             return;
         (Result, Reason) = (result, reason);
-        var names = string.Join(", ", Players.Select(static player => player.Name));
-        Log.Info($"Mission {Mission.Number} of {names}: {result} {reason} after {Time:0} s");
+        var names = string.Join(", ", Players.Concat(gaveUp).Select(static player => player.Name));
+        Log.Info($"Mission {Mission.Number} of {names}: {result}{(reason == "" ? "" : $" ({reason})")} after {Time:0} s");
         foreach (var stage in stages)
             stage.Close();
         stages.Clear();

@@ -186,7 +186,7 @@ sealed partial class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     }
 
     /// <summary>False while a wanted player is near the neighbour's home.</summary>
-    bool DaresHome => other is not { State.WantedStatusInfo.WantedLevel: > 0 } || other.Scene != Body.Scene || other.Session.HasEnded
+    bool DaresHome => other is not { State.WantedStatusInfo.WantedLevel: > 0 } || !other.IsIn(Body.Scene)
         || Vector3.Distance(other.Role.Place, Body.Home) > Flight;
 
     /// <summary>True if a player can talk to the neighbour, or give something.</summary>
@@ -380,7 +380,7 @@ sealed partial class NeighbourMind(Npc body, Neighbours city) : Mind(body)
 
     void Spar(double now)
     {
-        if (other is not { } foe || now > until || foe.Scene != Body.Scene || foe.Session.HasEnded
+        if (other is not { } foe || now > until || !foe.IsIn(Body.Scene)
             || foe.Vitals.IsDead || foe.Vitals.Health <= Enough
             || foe.Seat != null || Vector3.Distance(foe.Role.Place, Body.Place) > TooFar)
         {

@@ -191,7 +191,7 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
     /// <summary>Follows the leader, also into a vehicle.</summary>
     void Walk(Citizen whom)
     {
-        if (whom.Session.HasEnded || whom.Scene != Body.Scene)
+        if (!whom.IsIn(Body.Scene))
             return;
         if (whom.Seat?.Vehicle is { } car && Vector3.Distance(car.Place, Body.Place) < Boarding
             && Array.Find(car.Seats, static seat => seat is { IsTaken: false, Index: > 0 }) is { } free)

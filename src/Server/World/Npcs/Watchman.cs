@@ -91,7 +91,7 @@ sealed class Watchman(Npc body, Neighbours city) : Recruit(body, city)
     {
         if (warned is { } intruder)
         {
-            if (intruder.Scene != Body.Scene || intruder.Session.HasEnded || !MayFight(intruder)
+            if (!intruder.IsIn(Body.Scene) || !MayFight(intruder)
                 || Vector3.Distance(intruder.Role.Place, Body.Place) > Left)
                 warned = null;
             else if (now > until && Sees(new Foe(intruder, null)))

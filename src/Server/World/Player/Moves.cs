@@ -93,7 +93,7 @@ sealed class Moves : Feature
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.Role.Place, citizen.Role.Turn));
             return;
         }
-        if (!citizen.OpenWay.Follow(citizen.Scene.Terrain, citizen.Role.Place, to))
+        if (!citizen.OpenWay.Follow(citizen.Scene, citizen.Role.Place, to))
         {
             citizen.NoteCheating("walks through a house");
             citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.OpenWay.Last, citizen.Role.Turn));
