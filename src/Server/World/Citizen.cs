@@ -111,6 +111,11 @@ sealed class Citizen
     /// <summary>Wanted level that the client's own police has set.</summary>
     internal int WantedInStreets { get; set; }
 
+    /// <summary>
+    /// True if the client may show wanted players, and must be told when there are none. It may also know some from the last scene.
+    /// </summary>
+    internal bool ShowsWanted { get; set; } = true;
+
     /// <summary>Number of pedestrians and neighbours that the player has harmed.</summary>
     internal int Deeds { get; set; }
 

@@ -15,7 +15,7 @@ public sealed class MonsterGunFightComp : GunFightComp
 
     public override void OnUpdate(float dt)
     {
-        Gun = Npc.FsmComp.CurrentState is { IsDown: false } ? Weapons.Gun : null;
+        Gun = Npc.FsmComp.CurrentState is { CanShoot: true } ? Weapons.Gun : null;
         CurrentSubState = Gun != null && Npc.Data?.ServerAnimStateData is { IsAim: true } ? SubState.Aim : SubState.Idle;
         if (Gun == null)
         {

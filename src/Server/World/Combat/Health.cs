@@ -59,11 +59,7 @@ sealed class Health : Feature
             if (citizen.State.Status.IsDead != isDead)
                 citizen.Tell(update => update.Status = new BaseStatus { IsDead = isDead });
         };
-        vitals.Died += harm => citizen.Scene.Show(citizen, new SceneEvent
-        {
-            EnumType = SceneEventType.Kill,
-            Kill = new KillInfo { KillerEntity = harm.By, DeadEntity = citizen.Entity, FinalHitData = new HitData() },
-        });
+        vitals.Died += harm => citizen.Scene.Show(citizen, harm.ToKill(citizen.Entity));
     }
 
     /// <summary>
@@ -113,28 +109,27 @@ sealed class Health : Feature
         // Late messages may report more hits at once than are possible; the rest is ignored.
         if (citizen.Vitals.IsDead || !citizen.Hits.Spend(1))
             return true;
-        ShowShot(citizen, hit);
-        citizen.Vitals.Hurt(new Harm(HarmKind.Police, hit.Damage));
+        citizen.Vitals.Hurt(new Harm(HarmKind.Police, hit.Damage) { Hit = ShowShot(citizen, hit) });
         return true;
     }
 
     /// <summary>
-    /// Shows a hit by the police to all clients nearby, the victim's included. Only the position of the gun comes from the client.
+    /// Shows a hit by the police to all clients nearby, the victim's included. Only the position of the gun comes from the client. Returns
+    /// null if that is impossible.
     /// </summary>
-    static void ShowShot(Citizen citizen, HitData told)
+    static HitData? ShowShot(Citizen citizen, HitData told)
     {
         var chest = citizen.Role.Place + Vector3.UnitY;
         if (told.FirePosition is not { } from
             || Vector3.Distance(Scene.Of(from), chest) is not (> 0.01f and < FarthestShot and var distance))
-            return;
-        citizen.Scene.Show(citizen, new SceneEvent
+            return null;
+        var hit = new HitData
         {
-            EnumType = SceneEventType.Hit, Hit = new HitData
-            {
-                TargetEntity = citizen.Entity, AttackerType = 1, HitType = HitKinds.Gun, BodyPart = 1, Damage = told.Damage,
-                FirePosition = from, HitPosition = Scene.Of(chest), PassedDis = (int)distance,
-            },
-        });
+            TargetEntity = citizen.Entity, AttackerType = 1, HitType = HitKinds.Gun, BodyPart = 1, Damage = told.Damage,
+            FirePosition = from, HitPosition = Scene.Of(chest), PassedDis = (int)distance,
+        };
+        citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Hit, Hit = hit });
+        return hit;
     }
 
     TeleportToPointNtf Revive(Citizen citizen, RebornReq request)

@@ -224,8 +224,7 @@ sealed partial class Weapons : Feature
         citizen.TellSelf(update => update.EquipProto = citizen.State.EquipProto);
         citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Shot, Shot = shot });
         var isLoud = !(ValueOf(weapon, Property.HideFlame) > 0);
-        var earshot = isLoud ? 25 : 6;
-        Server.Features.Get<Neighbours>().Alarm(citizen.Scene, citizen.Role.Place, citizen, metres: earshot, what: Happening.ShotNear);
+        Server.Features.Get<Neighbours>().HearShot(citizen, isLoud);
         if (isLoud)
             citizen.Scene.Fired();
         return true;

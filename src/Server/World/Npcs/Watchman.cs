@@ -117,6 +117,7 @@ sealed class Watchman(Npc body, Neighbours city) : Recruit(body, city)
     {
         var danger = Foe?.Place ?? Body.Place + Vector3.UnitX;
         GiveUp();
+        Rise();
         awayUntil = City.Now + Away;
         Body.Say(Scenario.NPCEscape, 6);
         var away = Vector3.Normalize((Body.Place - danger) with { Y = 0 } + new Vector3(0.01f, 0, 0));

@@ -131,6 +131,8 @@ sealed class Vehicles : Feature
         {
             vehicle.DiedAt = Now;
             Server.Features.Get<Crashes>().TakeRiders(vehicle, harm);
+            if (harm.Kind != HarmKind.Water && vehicle.Scene is { } scene)
+                Hits.KnockBack(scene, vehicle.Place);
         };
         // A random station, as if the last driver had left the radio on. Bicycles have none.
         if (Server.Tables.AudioRadio.Count > 0 && kind.vechicleType != ConfigEnum.VehicleType.Bicycle)
