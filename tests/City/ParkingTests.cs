@@ -33,6 +33,23 @@ public class ParkingTests
         Assert.InRange(Enumerable.Range(0, places).Count(place => !parking.CarAt(place).IsNone), 0, places / 10);
     }
 
+    /// <summary>In the place of a player's vehicle, or too close before it, the two would push each other over.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3.5f)]
+    public void No_car_is_parked_where_a_vehicle_stands(float before)
+    {
+        using var city = new DrivenCity(1024, 0);
+        var (way, parking) = (city.Graph.Places[0].WayIn, city.World.Single<RoadMap>().Parking);
+        var player = city.PutPlayer(way, city.World.Single<RoadMap>().Distances.Of(way)[^1] - before);
+        city.Run(5);
+        city.World.SetConfig(new TrafficParkingConfig { IdleDuration = new(1, 20), ParkedShare = 1 });
+        city.Run(200);
+        player.Object.DestroyNow();
+        Assert.True(parking.CarAt(0).IsNone);
+        Assert.InRange(Enumerable.Range(0, city.Graph.Places.Length).Count(place => !parking.CarAt(place).IsNone), 10, int.MaxValue);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

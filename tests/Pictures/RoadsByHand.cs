@@ -43,12 +43,10 @@ public class RoadsByHand : PictureTest
         Press(Key.Enter);
         Assert.True(workshop.TakeBack());
         Click(new Vector3(72, 0, 0));
-        Button("+", 1).Send(new ClickEvent());
+        Row("Parking lines").Walk().OfType<Button>().Last().Send(new ClickEvent());
         Stage.Step();
         // The new road's row of parking places gets a name and is kept.
-        var name = Roots.Shown.SelectMany(static root => root.Walk()).OfType<Label>()
-            .Where(static label => label.Text == "Name").ElementAt(1);
-        name.Parent!.Walk().OfType<TextField>().First().Value = "Market";
+        Row("Name", 1).Walk().OfType<TextField>().First().Value = "Market";
         Stage.Step();
         Choose("Keep");
         Stage.Step();
@@ -70,8 +68,12 @@ public class RoadsByHand : PictureTest
         Stage.Step();
     }
 
-    static Button Button(string text, int number = 0) =>
-        Roots.Shown.SelectMany(static root => root.Walk()).OfType<Button>().Where(button => button.Text == text).ElementAt(number);
+    static Button Button(string text) =>
+        Roots.Shown.SelectMany(static root => root.Walk()).OfType<Button>().First(button => button.Text == text);
+
+    /// <summary>Returns the row of a setting. Several objects in the settings can have one of the same name.</summary>
+    static Element Row(string name, int number = 0) => Roots.Shown.SelectMany(static root => root.Walk()).OfType<Label>()
+        .Where(label => label.Text == name).ElementAt(number).Parent!;
 
     static void Click(params ReadOnlySpan<Vector3> places)
     {

@@ -15,6 +15,7 @@ sealed class CarLamps
 
     /// <summary>Most headlamp beams that light up the road at the same time.</summary>
     const int MostBeams = 24;
+
     /// <summary>Distance in metres within which headlamps light up the road.</summary>
     const float BeamsWithin = 60;
 
@@ -35,6 +36,9 @@ sealed class CarLamps
 
     /// <summary>Offset from an indicator to the reversing light.</summary>
     static readonly Vector3 reverse = new(-0.42f, -0.12f, -0.17f);
+
+    /// <summary>Size of a lit beacon relative to the lens of an indicator. It is a little larger than the dark lamp below it.</summary>
+    static readonly Vector3 litBeacon = new(3.2f, 1.35f, 1.6f);
 
     static readonly Color32 amber = Color32.Rgb(0xFF9A1F), white = Color32.Rgb(0xFFF0D0),
         red = Color32.Rgb(0xE0301E), blue = Color32.Rgb(0x2F6BFF);
@@ -81,12 +85,11 @@ sealed class CarLamps
             lenses.Add(At(place, car.HeadLamp, side, 1, amber));
             lenses.Add(At(place, car.TailLamp, side, 1, amber));
         }
-        if (look.HasBeacon)
+        if (look.HasBeacon && car.Beacon != default)
         {
             var side = Time.Now % (Beacon * 2) < Beacon ? 1 : -1;
-            var roof = car.Center with { X = 0.3f, Y = car.Size.Y + 0.09f };
-            lenses.Add(At(place, roof, side, 1.6f, side > 0 ? blue : red));
-            glows.Add(At(place, roof, side, HeadGlow * 1.3f, side > 0 ? blue : red));
+            lenses.Add(At(place, car.Beacon, side, litBeacon, side > 0 ? blue : red));
+            glows.Add(At(place, car.Beacon, side, HeadGlow * 1.3f, side > 0 ? blue : red));
         }
         if (look.IsBackwards && look.HasDriver)
             for (var side = -1; side <= 1; side += 2)
@@ -103,7 +106,10 @@ sealed class CarLamps
             Shine(car, place);
     }
 
-    static MovingCopy At(in Matrix4x4 place, Vector3 lamp, int side, float size, Color32 color)
+    static MovingCopy At(in Matrix4x4 place, Vector3 lamp, int side, float size, Color32 color) =>
+        At(place, lamp, side, new Vector3(size), color);
+
+    static MovingCopy At(in Matrix4x4 place, Vector3 lamp, int side, Vector3 size, Color32 color)
     {
         var at = Matrix4x4.CreateScale(size);
         at.Translation = lamp with { X = lamp.X * side };

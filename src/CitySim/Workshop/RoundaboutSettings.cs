@@ -32,7 +32,9 @@ public sealed class RoundaboutSettings
         : Type == RoundaboutType.DoubleInnerNodes && !(InnerBaseOffset > 0.01f && InnerBaseOffset < 0.49f / EntranceNodeCount)
             ? "has nodes in its ring that don't lie between its roads"
         : InnerLaneCount is < 1 or > 4 ? "has 1 to 4 lanes in its ring"
-        : Entrances.Exists(static road => road.LaneCount is < 0 or > RoadSegmentCreator.MostLanes || !float.IsFinite(road.Offset))
+        : Entrances.Exists(road => road.LaneCount is < 0 or > RoadSegmentCreator.MostLanes || !float.IsFinite(road.Offset)
+            || !(OuterRadius + road.AdditiveOffset > InnerRadius + 3 && road.AdditiveOffset < 1000)
+            || road.AdditiveRotation is not (>= -60 and <= 60) || road.DividerWidth is not (>= 0 and <= 20))
             ? $"has a road without a sound place or number of lanes: there are 0 to {RoadSegmentCreator.MostLanes}"
         : null;
 

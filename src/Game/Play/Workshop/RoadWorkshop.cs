@@ -1,4 +1,5 @@
 using CitySim.Core;
+using CitySim.Roads.Records;
 using CitySim.Workshop;
 using CitySim.Workshop.Grounds;
 using Engine.Assets;
@@ -34,6 +35,8 @@ public sealed class RoadWorkshop : Behaviour
     RatePanel rates = null!;
     SceneObject ground = null!;
     SceneService? traffic;
+    TrafficRoadDebugger? cars;
+    RoadNetwork? laid;
     FieldPlayer? player;
     TestGround? opened;
     RoadSegmentCreator? chosen;
@@ -68,7 +71,7 @@ public sealed class RoadWorkshop : Behaviour
     {
         if (traffic is { } driving)
         {
-            traffic = null;
+            (traffic, cars, laid) = (null, null, null);
             player.Alive()?.Object.Destroy();
             player = null;
             driving.Stop();
@@ -88,6 +91,8 @@ public sealed class RoadWorkshop : Behaviour
         player = new SceneObject("Builder", Transform).Add<FieldPlayer>();
         player.Enter(world, network.PedestrianNodes.Select(static node => node.Position)
             .OrderBy(place => Vector3.Distance(place, eye.Center)).FirstOrDefault(eye.Center));
+        (cars, laid) = (world.System<TrafficRoadDebugger>(), network);
+        cars.Spawn(field, laid);
         panel.Say([], "");
     }
 
@@ -115,6 +120,10 @@ public sealed class RoadWorkshop : Behaviour
             ReadMouse();
         else
             Sketch(null, default);
+        if (cars != null && laid != null && Devices.IsPressed(Key.T))
+            cars.Spawn(field, laid);
+        else if (Devices.IsPressed(Key.R))
+            cars?.Clear();
         if (player == null && opened is not { HasOwnView: true })
             eye.Update();
         if (opened is not { IsReady: true })
@@ -153,24 +162,31 @@ public sealed class RoadWorkshop : Behaviour
             chosen.Heading += Devices.IsPressed(Key.E) ? TurnStep : -TurnStep;
             Change();
         }
-        else if (chosen is { IsDrawn: true } && FieldEye.PlaceUnderMouse() is { } place && ChangeLine(chosen, place))
+        else if (chosen != null && FieldEye.PlaceUnderMouse() is { } place && ChangeLine(chosen, place))
             Change();
-        else if (Devices.IsPressed(Key.Delete) && (panel.IsFootpath ? RemoveFootpath() : chosen != null && field.Segments.Remove(chosen)))
+        else if (Devices.IsPressed(Key.J) && FieldEye.PlaceUnderMouse() is { } middle)
+            Join(middle);
+        else if (Devices.IsPressed(Key.Delete)
+            && (panel.Way != DrawnWay.None ? RemoveWay() : chosen != null && field.Segments.Remove(chosen)))
         {
             Choose(null);
             Change();
         }
     }
 
-    /// <summary>Changes the road under the mouse: adds or removes a point, extends the road, or shortens it.</summary>
+    /// <summary>
+    /// Changes the road under the mouse: adds or removes a point, extends the road, or shortens it. Ways across a custom crossroad can also
+    /// get or lose points.
+    /// </summary>
     static bool ChangeLine(RoadSegmentCreator road, Vector3 place)
     {
         if (Devices.IsPressed(Key.P))
-            road.AddPoint(place);
-        else if (Devices.IsPressed(Key.O))
-            return road.Points.FindIndex(point => Vector3.Distance(road.PlaceOf(point), place) < PointReach) is >= 0 and var near
-                && road.RemovePoint(near);
-        else if (Devices.IsPressed(Key.L))
+            return road.AddPoint(place) >= 0;
+        if (Devices.IsPressed(Key.O))
+            return road.RemovePoint(place, PointReach);
+        if (!road.IsDrawn)
+            return false;
+        if (Devices.IsPressed(Key.L))
             road.ContinuePath(PositionHelper.RoundPositionToTile(place, 1, Tile));
         else if (Devices.IsPressed(Key.X))
             road.CutSegment(place);
@@ -179,15 +195,34 @@ public sealed class RoadWorkshop : Behaviour
         return true;
     }
 
-    /// <summary>Returns the road near the mouse.</summary>
-    bool RemoveFootpath() => FieldEye.PlaceUnderMouse() is { } place
-        && field.Footpaths.RemoveAll(path => path.Points.Exists(point => Vector3.Distance(point, place) < PointReach)) > 0;
+    /// <summary>
+    /// Removes the footpaths that have a point near the mouse, or the way across a crossroad. Returns false if there are none.
+    /// </summary>
+    bool RemoveWay() => FieldEye.PlaceUnderMouse() is { } place && (panel.Way == DrawnWay.OwnPath ? field.RemovePath(place)
+        : field.Footpaths.RemoveAll(path => path.Points.Exists(point => Vector3.Distance(point, place) < PointReach)) > 0);
+
+    /// <summary>Creates a crossroad that joins the drawn roads which end around a place.</summary>
+    void Join(Vector3 middle)
+    {
+        if (SegmentShapes.CreateIntersection(field.Segments.FindAll(road => road.IsDrawn
+            && SegmentShapes.EndsOf(road).Any(end => Vector3.Distance(end, middle) < Reach))) is { } joined)
+            Lay(joined);
+        else
+            panel.Say([], $"J joins two or more drawn roads that end within {Reach:0} m of the mouse, 6 m or more apart.");
+    }
 
     void LayLine()
     {
-        if (panel.IsFootpath)
+        if (panel.Way != DrawnWay.None)
         {
-            field.Footpaths.Add(new Footpath { Points = [.. line] });
+            if (panel.Way == DrawnWay.Footpath)
+                field.Footpaths.Add(new Footpath { Points = [.. line] });
+            else if (!field.AddPath(line))
+            {
+                line.Clear();
+                panel.Say([], "A way across a crossroad begins at a road of a CustomSegment.");
+                return;
+            }
             line.Clear();
             Change();
         }
@@ -213,12 +248,12 @@ public sealed class RoadWorkshop : Behaviour
             Drag(chosen, onGrid, point >= 0 ? JoinOr(onGrid, place, chosen) : onGrid);
     }
 
-    bool IsDrawing => panel.IsFootpath || panel.Kind is RoadSegmentType.CustomStraightRoad or RoadSegmentType.CustomSegment;
+    bool IsDrawing => panel.Way != DrawnWay.None || panel.Kind is RoadSegmentType.CustomStraightRoad or RoadSegmentType.CustomSegment;
 
     /// <summary>Draws a preview of what the next click places, or nothing if the mouse is elsewhere.</summary>
     void Sketch(Vector3? mouse, Vector3 onGrid)
     {
-        if ((mouse, panel.IsFootpath ? null : panel.Kind, line.Count) is var now && now == sketched)
+        if ((mouse, panel.Kind, line.Count) is var now && now == sketched)
             return;
         sketched = now;
         if (mouse is { } place && IsDrawing)
@@ -230,8 +265,8 @@ public sealed class RoadWorkshop : Behaviour
                 .SelectMany(end => new[] { onGrid, end })]);
     }
 
-    /// <summary>Returns the position of a new point. Roads use the grid and connect to each other; footpaths are placed freely.</summary>
-    Vector3 PointFor(Vector3 onGrid, Vector3 place) => panel.IsFootpath ? place : JoinOr(onGrid, place, null);
+    /// <summary>Returns the position of a new point. Roads use the grid and connect to each other; other ways are placed freely.</summary>
+    Vector3 PointFor(Vector3 onGrid, Vector3 place) => panel.Way != DrawnWay.None ? place : JoinOr(onGrid, place, null);
 
     /// <summary>Returns the end of another road near the mouse, or the position on the grid if there is none.</summary>
     Vector3 JoinOr(Vector3 onGrid, Vector3 place, RoadSegmentCreator? own) =>
@@ -256,7 +291,7 @@ public sealed class RoadWorkshop : Behaviour
     /// <summary>Selects a point of the selected road, or otherwise the nearest road.</summary>
     void Grab(Vector3 place, Vector3 onGrid)
     {
-        point = chosen == null ? -1 : HandlesOf(chosen).FindIndex(at => Vector3.Distance(at, place) < PointReach);
+        point = chosen == null ? -1 : chosen.Handles.FindIndex(at => Vector3.Distance(at, place) < PointReach);
         if (point < 0)
             Choose(field.Segments.Where(segment => Vector3.Distance(MiddleOf(segment), place) < Reach)
                 .MinBy(segment => Vector3.Distance(MiddleOf(segment), place)));
@@ -266,13 +301,8 @@ public sealed class RoadWorkshop : Behaviour
 
     void Drag(RoadSegmentCreator segment, Vector3 onGrid, Vector3 end)
     {
-        if (point >= 0 && Vector3.Distance(HandlesOf(segment)[point], end) > 0.01f)
-        {
-            if (segment.HasOwnEnds)
-                segment.MoveEnd(point, end);
-            else
-                segment.Points[point] = segment.PointAt(end);
-        }
+        if (point >= 0 && Vector3.Distance(segment.Handles[point], end) > 0.01f)
+            segment.MoveHandle(point, end);
         else if (point < 0 && segment.Position != onGrid - grip)
             segment.Position = onGrid - grip;
         else
@@ -280,22 +310,23 @@ public sealed class RoadWorkshop : Behaviour
         Draw();
     }
 
-    /// <summary>Returns the points of a road that can be dragged: those of a line, or the ends of a custom crossroad.</summary>
-    static List<Vector3> HandlesOf(RoadSegmentCreator segment) =>
-        [.. segment.HasOwnEnds ? segment.Ends.Select(end => segment.PlaceOf(end.Position)) : segment.Points.Select(segment.PlaceOf)];
-
     /// <summary>Returns the centre of a road. Custom roads are defined by their points.</summary>
     static Vector3 MiddleOf(RoadSegmentCreator segment) => segment.RoadSegmentType != RoadSegmentType.CustomStraightRoad ? segment.Position
         : segment.PlaceOf(segment.Points.Aggregate(static (a, b) => a + b) / segment.Points.Count);
 
     /// <summary>
-    /// Returns the buttons above the settings of a row of parking spaces: one keeps the settings as a preset, the other applies the next
-    /// preset.
+    /// Returns the buttons above some settings. Crossroads can be turned into custom ones. Rows of parking spaces can have ways of their
+    /// own shape; those beside a road can be kept as a preset, and take over the next preset.
     /// </summary>
     IEnumerable<(string Name, string Text, Action Pressed)> ButtonsFor(object settings)
     {
-        if (settings is not ParkingLineSettings line)
+        if (settings is RoadSegmentCreator { IsRoad: false, HasOwnEnds: false } crossroad)
+            yield return ("ConvertToCustom", "Convert", crossroad.ConvertToCustom);
+        if (chosen is { } segment && segment.FindFault() == null && settings is ParkingLineData row)
+            yield return ("WaysInAndOut", row.EnterPath.Count > 0 ? "By points" : "Straight", () => segment.ShapeWays(row));
+        if (settings is not ParkingLineSettings line || chosen is not { } road || road.FindFault() != null)
             yield break;
+        yield return ("WaysInAndOut", line.EnterPath.Count > 0 ? "By points" : "Usual", () => road.ShapeWays(line));
         yield return ("KeepAsPreset", "Keep", () => field.Keep(line));
         if (field.ParkingPresets.Count > 0)
             yield return ("OwnPreset", field.ParkingPresets.Exists(preset => preset.Name == line.Name) ? line.Name : "Choose",
@@ -315,7 +346,7 @@ public sealed class RoadWorkshop : Behaviour
         line.Clear();
         chosen = segment;
         // The settings are hidden while roads are placed, because they would cover the field.
-        panel.Editor.Show(panel.Kind == null && !panel.IsFootpath ? segment : null);
+        panel.Editor.Show(panel.Kind == null && panel.Way == DrawnWay.None ? segment : null);
     }
 
     void Change()
@@ -330,7 +361,7 @@ public sealed class RoadWorkshop : Behaviour
     void Draw()
     {
         var (network, faults) = FieldBuilder.Build(field);
-        picture.Show(network, faults, chosen == null ? [] : HandlesOf(chosen) is { Count: > 0 } handles ? handles : [chosen.Position]);
+        picture.Show(network, faults, chosen == null ? [] : chosen.Handles is { Count: > 0 } handles ? handles : [chosen.Position]);
         panel.Say(faults, $"{field.Segments.Count} pieces{(isSaved ? "" : ", not saved")}");
     }
 
@@ -386,7 +417,7 @@ public sealed class RoadWorkshop : Behaviour
             Drive().Forget();
         else if (menu.IsShown)
             menu.Show(false);
-        else if (panel.Kind != null || panel.IsFootpath || chosen != null)
+        else if (panel.Kind != null || panel.Way != DrawnWay.None || chosen != null)
         {
             panel.Choose(null);
             Choose(null);
