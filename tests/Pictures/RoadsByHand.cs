@@ -1,3 +1,4 @@
+using CitySim.Workshop;
 using Engine.Assets;
 using Engine.Input;
 using Engine.Interface;
@@ -59,7 +60,32 @@ public class RoadsByHand : PictureTest
         Choose("Footpath");
         Click(new(-70, 0, -49), new(-40, 0, 0), new(10, 0, 41));
         Press(Key.Enter);
-        return Sheet.Of([sketch, settings, Graphics.Read()], 1);
+        var town = Graphics.Read();
+        workshop.TakeBack();
+        return Sheet.Of([sketch, settings, town, TakeCarPark()], 1);
+    }
+
+    /// <summary>
+    /// A crossroad becomes a custom one and gets a way for cars from the near road to the far one, drawn by hand, and a car park whose way in
+    /// is dragged.
+    /// </summary>
+    Picture TakeCarPark()
+    {
+        workshop.Open(new RoadField { Segments = [new() { CrossroadWidth = 30, Corners = CornerType.Disabled }] });
+        Devices.Feed(new InputEvent(InputKind.Wheel) { Position = new Vector2(640, 360), Amount = new Vector2(0, 6) });
+        Stage.Step();
+        Click(Vector3.Zero);
+        Choose("Convert");
+        Choose("OwnPath");
+        Click(new(2, 0, -30), new(8, 0, -6), new(8, 0, 6), new(2, 0, 30));
+        Press(Key.Enter);
+        Assert.True(workshop.TakeBack());
+        Click(Vector3.Zero);
+        Row("Line datas").Walk().OfType<Button>().Last().Send(new ClickEvent());
+        Stage.Step();
+        Drag(Vector3.Zero, new(-15, 0, 15));
+        Choose("Straight");
+        return Graphics.Read();
     }
 
     static void Choose(string tool)

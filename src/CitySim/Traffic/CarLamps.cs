@@ -13,6 +13,9 @@ sealed class CarLamps
     /// <summary>Seconds for which each beacon of a patrol car is on.</summary>
     const double Beacon = 0.22;
 
+    /// <summary>Distance in metres between the lenses of a beacon.</summary>
+    const float LensApart = 0.11f;
+
     /// <summary>Most headlamp beams that light up the road at the same time.</summary>
     const int MostBeams = 24;
 
@@ -37,11 +40,9 @@ sealed class CarLamps
     /// <summary>Offset from an indicator to the reversing light.</summary>
     static readonly Vector3 reverse = new(-0.42f, -0.12f, -0.17f);
 
-    /// <summary>Size of a lit beacon relative to the lens of an indicator. It is a little larger than the dark lamp below it.</summary>
-    static readonly Vector3 litBeacon = new(3.2f, 1.35f, 1.6f);
-
     static readonly Color32 amber = Color32.Rgb(0xFF9A1F), white = Color32.Rgb(0xFFF0D0),
-        red = Color32.Rgb(0xE0301E), blue = Color32.Rgb(0x2F6BFF);
+        red = Color32.Rgb(0xE0301E), blue = Color32.Rgb(0x2F6BFF),
+        brightRed = Color32.Rgb(0xFFAB9A), brightBlue = Color32.Rgb(0xA8D0FF);
 
     readonly MovingCopies lenses, glows;
     readonly SceneObject root;
@@ -88,7 +89,9 @@ sealed class CarLamps
         if (look.HasBeacon && car.Beacon != default)
         {
             var side = Time.Now % (Beacon * 2) < Beacon ? 1 : -1;
-            lenses.Add(At(place, car.Beacon, side, litBeacon, side > 0 ? blue : red));
+            // Three lenses side by side cover the whole lamp.
+            for (var part = -1; part <= 1; part++)
+                lenses.Add(At(place, car.Beacon + new Vector3(part * LensApart, 0, 0), side, 1.55f, side > 0 ? brightBlue : brightRed));
             glows.Add(At(place, car.Beacon, side, HeadGlow * 1.3f, side > 0 ? blue : red));
         }
         if (look.IsBackwards && look.HasDriver)
@@ -106,10 +109,7 @@ sealed class CarLamps
             Shine(car, place);
     }
 
-    static MovingCopy At(in Matrix4x4 place, Vector3 lamp, int side, float size, Color32 color) =>
-        At(place, lamp, side, new Vector3(size), color);
-
-    static MovingCopy At(in Matrix4x4 place, Vector3 lamp, int side, Vector3 size, Color32 color)
+    static MovingCopy At(in Matrix4x4 place, Vector3 lamp, int side, float size, Color32 color)
     {
         var at = Matrix4x4.CreateScale(size);
         at.Translation = lamp with { X = lamp.X * side };

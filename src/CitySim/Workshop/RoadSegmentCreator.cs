@@ -20,6 +20,7 @@ public sealed partial class RoadSegmentCreator
 
     public float Heading { get; set; }
 
+    [HideIf(nameof(HasOwnEnds))]
     public int LaneCount { get; set; } = 1;
 
     /// <summary>
@@ -42,7 +43,7 @@ public sealed partial class RoadSegmentCreator
     public int DirectionCount { get; set; } = 4;
 
     /// <summary>Distance in metres from the middle to the ends of the roads.</summary>
-    [HideIf(nameof(IsDrawn))]
+    [ShowIf(nameof(HasWidth))]
     public float CrossroadWidth { get; set; } = 12;
 
     /// <summary>Distance in metres from the middle to the ends of roads with their own lane count.</summary>
@@ -55,6 +56,7 @@ public sealed partial class RoadSegmentCreator
     [ShowIf(nameof(IsDrawn))]
     public bool OneWay { get; set; }
 
+    [ShowIf(nameof(HasDirection))]
     public bool ShouldRevertDirection { get; set; }
 
     /// <summary>Number of lanes of a crossroad that may turn left.</summary>
@@ -236,6 +238,11 @@ public sealed partial class RoadSegmentCreator
     public bool IsDrawn => RoadSegmentType == RoadSegmentType.CustomStraightRoad;
 
     public bool HasOwnEnds => RoadSegmentType == RoadSegmentType.CustomSegment;
+
+    /// <summary>Whether the distance from the middle to all ends is the same. Other segments have it elsewhere.</summary>
+    public bool HasWidth => !IsDrawn && !HasOwnEnds && !IsRing;
+
+    public bool HasDirection => IsRoad || RoadSegmentType == RoadSegmentType.MergeCrossRoadToOneWayRoad;
 
     public bool IsRing => RoadSegmentType == RoadSegmentType.Roundabout;
 
