@@ -212,13 +212,18 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
         // Connects the pavements round the corners, from each road to the next one on its left.
         End[] round = [.. junction.Round];
         for (var i = 0; i < round.Length && Settings.Corners != CornerType.Disabled; i++)
-            if (Settings.Corners == CornerType.Corner && CornerBetween(round[i], round[(i + 1) % round.Length]) is { } corner)
+        {
+            var (from, to) = (round[i], round[(i + 1) % round.Length]);
+            if (!Settings.LoopPedestrianConnection && round.Length == 3 && Vector2.Dot(from.Outward, to.Outward) < -0.9f)
+                continue;
+            if (Settings.Corners == CornerType.Corner && CornerBetween(from, to) is { } corner)
             {
-                Connect(round[i].AtLeft!, corner);
-                Connect(corner, round[(i + 1) % round.Length].AtRight!);
+                Connect(from.AtLeft!, corner);
+                Connect(corner, to.AtRight!);
             }
             else
-                Connect(round[i].AtLeft!, round[(i + 1) % round.Length].AtRight!);
+                Connect(from.AtLeft!, to.AtRight!);
+        }
     }
 
     /// <summary>

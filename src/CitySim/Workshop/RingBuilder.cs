@@ -61,7 +61,8 @@ sealed class RingBuilder(RoadNetwork network, Junction junction, List<FieldFault
         var place = junction.Middle + new Vector3(side.X, 0, side.Y) * Ring.InnerRadius;
         var crossroad = new Crossroad(network.NewId(), place, [], []);
         var node = new TrafficNode(network.NewId(), place, JunctionBuilder.HeadingOf(new Vector2(-side.Y, side.X)), crossroad.Id,
-            TrafficNodeType.Default, 0, Ring.InnerLaneCount, Settings.LaneWidth);
+            TrafficNodeType.Default, 0, Ring.InnerLaneCount,
+            Ring.InnerLaneWidth > 0 ? Ring.InnerLaneWidth : Settings.LaneWidth);
         crossroad.Nodes.Add(node.Id);
         network.Crossroads.Add(crossroad);
         network.Nodes.Add(node);

@@ -10,7 +10,7 @@ public sealed partial class RoadSegmentCreator
     internal const int MostLanes = 8;
 
     /// <summary>Distance in metres from the middle of a pavement within which people walk, if nothing else is set.</summary>
-    const float UsualWidth = 1.5f;
+    const float UsualWidth = 1;
 
     public string Name { get; set; } = "";
 
@@ -108,6 +108,14 @@ public sealed partial class RoadSegmentCreator
     /// </summary>
     [ShowIf(nameof(AddCrosswalks))]
     public Vector3 CustomCrossWalkOffset { get; set; } = Vector3.UnitX;
+
+    /// <summary>Whether people walk past the side of a crossroad that has no road, if it joins only three.</summary>
+    [ShowIf(nameof(IsCrossroad))]
+    public bool LoopPedestrianConnection { get; set; } = true;
+
+    /// <summary>Distance in metres by which the pavements along the road lie farther out than at its ends.</summary>
+    [ShowIf(nameof(IsRoad))]
+    public float LineNodeOffset { get; set; }
 
     /// <summary>Distance in metres between the pavement nodes along the road.</summary>
     [ShowIf(nameof(IsRoad))]
@@ -279,7 +287,7 @@ public sealed partial class RoadSegmentCreator
             return "has a test car without a sound place or delay";
         if (LightObjectDatas.Exists(static light => !light.IsFinite))
             return "has a light without a sound place";
-        if (PedestrianRouteWidth is not (> 0 and <= 10) || CrosswalkNodeWidth is not (> 0 and <= 10)
+        if (LineNodeOffset is not (>= 0 and <= 50) || PedestrianRouteWidth is not (> 0 and <= 10) || CrosswalkNodeWidth is not (> 0 and <= 10)
             || CrosswalkNodeHeight is not (> 0 and <= 10) || CustomCrossWalkOffset.X is not (>= 0 and <= 10)
             || !(Math.Abs(CustomCrossWalkOffset.Y) <= 10) || !(Math.Abs(CustomCrossWalkOffset.Z) <= 20))
             return "has a pavement or crosswalk without a sound size or place";

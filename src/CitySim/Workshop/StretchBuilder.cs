@@ -99,7 +99,7 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
     void AddPavement(PedestrianNode from, PedestrianNode to, int side)
     {
         var laneWidth = road.Settings.LaneWidth;
-        var aside = side * (Math.Max(road.First!.HalfWidth(laneWidth), road.Last!.HalfWidth(laneWidth)) + OnPavement);
+        var aside = side * (Math.Max(road.First!.HalfWidth(laneWidth), road.Last!.HalfWidth(laneWidth)) + OnPavement + road.Settings.LineNodeOffset);
         var last = from;
         var count = (int)(length / road.Settings.NodeSpacing);
         for (var i = 1; i < count; i++)
