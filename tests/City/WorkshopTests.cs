@@ -85,7 +85,8 @@ public class WorkshopTests
         Assert.All(after, static node => Assert.Equal(3, node.Width));
         Assert.Contains(network.PedestrianNodes, static node => node is { Crossroad: 0, Width: 0.8f });
         // The first crosswalk is longer by a metre on each side, and a metre nearer to the middle.
-        Assert.Equal(Vector3.Distance(before[0].Position, before[1].Position) + 2, Vector3.Distance(after[0].Position, after[1].Position), 0.01f);
+        Assert.Equal(Vector3.Distance(before[0].Position, before[1].Position) + 2,
+            Vector3.Distance(after[0].Position, after[1].Position), 0.01f);
         Assert.Equal(Flat(before[0].Position + before[1].Position).Length() / 2 - 1,
             Flat(after[0].Position + after[1].Position).Length() / 2, 0.01f);
 
@@ -195,8 +196,9 @@ public class WorkshopTests
     [Fact]
     public void Test_cars_appear_where_they_are_wanted()
     {
-        var field = new RoadField { Segments = [new() { AddTrafficLights = false, TrafficSpawnTestInfos =
-            [new() { TrafficNodeIndex = 1, NormalizedPathPosition = 0.5f, IdleCar = true }, new() { SpawnDelay = 2, PathIndexInLane = 1 }] }] };
+        TrafficSpawnTestInfo[] wanted =
+            [new() { TrafficNodeIndex = 1, NormalizedPathPosition = 0.5f, IdleCar = true }, new() { SpawnDelay = 2, PathIndexInLane = 1 }];
+        var field = new RoadField { Segments = [new() { AddTrafficLights = false, TrafficSpawnTestInfos = [.. wanted] }] };
         var (network, _) = FieldBuilder.Build(field);
         using var city = new DrivenCity(0, 0, usesWorkers: false, network: network);
         var cars = city.World.System<TrafficRoadDebugger>();
@@ -359,10 +361,11 @@ public class WorkshopTests
 
     /// <summary>Cars can get into and out of parking places in every arrangement, also at a roundabout with one-way roads.</summary>
     [Theory]
-    [InlineData(ParkingPreset.AlongKerb, RoundaboutType.SingleInnerNode)]
-    [InlineData(ParkingPreset.Slanted, RoundaboutType.DoubleInnerNodes)]
-    [InlineData(ParkingPreset.Across, RoundaboutType.DoubleInnerNodes)]
-    public void Cars_can_use_every_arrangement_of_parking_places(ParkingPreset preset, RoundaboutType ring)
+    [InlineData(ParkingPreset.AlongKerb, RoundaboutType.SingleInnerNode, false)]
+    [InlineData(ParkingPreset.AlongKerb, RoundaboutType.SingleInnerNode, true)]
+    [InlineData(ParkingPreset.Slanted, RoundaboutType.DoubleInnerNodes, false)]
+    [InlineData(ParkingPreset.Across, RoundaboutType.DoubleInnerNodes, false)]
+    public void Cars_can_use_every_arrangement_of_parking_places(ParkingPreset preset, RoundaboutType ring, bool haveShapedWays)
     {
         var field = new RoadField
         {
@@ -378,6 +381,8 @@ public class WorkshopTests
             ],
         };
         Assert.Equal(preset, field.Segments[2].ParkingLines[0].Preset);
+        if (haveShapedWays)
+            field.Segments[2].ShapeWays(field.Segments[2].ParkingLines[0]);
         var (network, _) = FieldBuilder.Build(field);
         RoadChecks.CheckLanes(network, 300);
         Assert.All(network.Crossroads.SelectMany(static crossroad => crossroad.LightGroups),
@@ -401,8 +406,8 @@ public class WorkshopTests
             ExitPath = source == ParkingConnectionSourceType.Node ? [new(34, 0, 32), new(4, 0, 36)]
                 : [new(34, 0, -34), new(4, 0, -36)], NodeSkipLastCount = 2,
         });
-        var (network, _) = FieldBuilder.Build(FieldText.Read(FieldText.Write(new RoadField { Segments = [lot, new() { Position = new(0, 0, 150) },
-            new() { Position = new(0, 0, -150) }] })));
+        var field = new RoadField { Segments = [lot, new() { Position = new(0, 0, 150) }, new() { Position = new(0, 0, -150) }] };
+        var (network, _) = FieldBuilder.Build(FieldText.Read(FieldText.Write(field)));
         Assert.Equal(4, network.Nodes.Count(static node => node.Type == TrafficNodeType.Parking));
         RoadChecks.CheckLanes(network, 300);
         AssertCarsPark(network);

@@ -66,8 +66,8 @@ public class RoadsByHand : PictureTest
     }
 
     /// <summary>
-    /// A crossroad becomes a custom one and gets a way for cars from the near road to the far one, drawn by hand, and a car park whose way in
-    /// is dragged.
+    /// A crossroad becomes a custom one and gets a way for cars from the near road to the far one, drawn by hand, and a car park, which is
+    /// dragged to its place.
     /// </summary>
     Picture TakeCarPark()
     {

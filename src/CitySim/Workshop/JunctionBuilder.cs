@@ -40,8 +40,8 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
             new LightGroup(LightTimes.Shift(LightTimes.Cycle(group, count), Settings.LightShift),
                 [.. junction.Ends.Where((_, i) => groups[i] == group).SelectMany(HeadsOf)], Settings.TriggerDistance)
             {
-                WalkerHeads = [.. junction.Ends.Where((end, i) => Settings is { AddPedestrianNodes: true, AddPedestrianLights: true } && end.HasCrosswalk
-                    && WalkersWith(groups[i], count) == group).SelectMany(WalkerHeadsOf)],
+                WalkerHeads = [.. junction.Ends.Where((end, i) => Settings is { AddPedestrianNodes: true, AddPedestrianLights: true }
+                    && end.HasCrosswalk && WalkersWith(groups[i], count) == group).SelectMany(WalkerHeadsOf)],
             })]);
         if (Settings is { LeftArrows: true, HasTimedLights: true, MayHaveArrows: true })
             arrows.AddRange(Enumerable.Range(0, count).Select(group => new LightGroup(LightTimes.Shift(

@@ -37,7 +37,7 @@ public sealed class ParkingLineData
     /// <summary>Direction in degrees in which parked cars look.</summary>
     public float NodeDirection { get; set; }
 
-    /// <summary>Points of the way to the first place, between the road and the place. The ways to the other places are moved along.</summary>
+    /// <summary>Points of the way from the road to the first place. The ways to the other places are moved along.</summary>
     public List<Vector3> EnterPath { get; set; } = [];
 
     /// <summary>Points of the way from the first place back to the road.</summary>
@@ -72,7 +72,8 @@ public sealed class ParkingLineData
     internal string? FindFault(int ends) =>
         PlaceCount is < 0 or > 200 || !(PlaceSize is { X: > 1 and < 50, Y: > 1 and < 50 })
             || !float.IsFinite(ParkingPlaceSpacingOffset + LineStartPointLocal.Length() + LineDirection + NodeDirection)
-            || !EnterPath.Concat(ExitPath).All(static point => float.IsFinite(point.Length())) || InitialPathSpeedLimit is not (> 0 and < 1000)
+            || !EnterPath.Concat(ExitPath).All(static point => float.IsFinite(point.Length()))
+            || InitialPathSpeedLimit is not (> 0 and < 1000)
             ? "has a row of places without a sound size"
         : (uint)SourceTrafficNode >= (uint)ends || HasTarget && (uint)TargetTrafficNode >= (uint)ends || ConnectionLaneIndex < 0
             ? "has a row of places at a road that doesn't exist"

@@ -3,7 +3,9 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Workshop;
 
-/// <summary>Builds the parking places within a custom crossroad. Call it after the roads have got their lanes, which the ways out join.</summary>
+/// <summary>
+/// Builds the parking places within a custom crossroad. The roads must have their lanes already, because the ways out join them.
+/// </summary>
 sealed class ParkingLotBuilder(RoadNetwork network, Junction junction, List<FieldFault> faults)
 {
     /// <summary>Distance in metres from the middle of a place to the point where cars are already in line with it.</summary>
@@ -19,10 +21,12 @@ sealed class ParkingLotBuilder(RoadNetwork network, Junction junction, List<Fiel
         var source = junction.Ends[line.SourceTrafficNode];
         var target = line.HasTarget ? junction.Ends[line.TargetTrafficNode] : source;
         var (from, to) = (Math.Min(line.ConnectionLaneIndex, source.In - 1), Math.Min(line.ConnectionLaneIndex, target.Out - 1));
-        var lane = network.Paths.Find(path => path.SourceNode == target.Node.Id && path.SourceSide == LaneSide.Left && path.SourceLane == to);
+        var lane = network.Paths.Find(path =>
+            path.SourceNode == target.Node.Id && path.SourceSide == LaneSide.Left && path.SourceLane == to);
         if (from < 0 || to < 0 || lane == null)
         {
-            faults.Add(new FieldFault(source.Segment, Settings.PlaceOf(line.LineStartPointLocal), "No lane leads to these places, or back."));
+            faults.Add(new FieldFault(source.Segment, Settings.PlaceOf(line.LineStartPointLocal),
+                "No lane leads to these parking places, or none leads back."));
             return;
         }
         var crossroad = new Crossroad(network.NewId(), Settings.PlaceOf(line.LineStartPointLocal), [], []);
@@ -43,10 +47,11 @@ sealed class ParkingLotBuilder(RoadNetwork network, Junction junction, List<Fiel
             Vector3[] wayOut = [place, place + ahead * InLine, .. line.ExitPath.Select((point, at) =>
                 Settings.PlaceOf(at >= line.ExitPath.Count - line.NodeSkipLastCount ? point : point + offset)),
                 end, end + Vector3.Normalize(lane.Waypoints[1].Position - end) * InLane];
-            network.Paths.Add(new LanePath(network.NewId(), source.Node.Id, LaneSide.Right, from, node.Id, 0, KerbWays.Through(wayIn, line.InitialPathSpeedLimit),
-                IsTurn: true, Priority: -1, Groups: line.Groups));
-            network.Paths.Add(new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, to, KerbWays.Through(wayOut, line.InitialPathSpeedLimit),
-                IsTurn: true, Priority: -2, Groups: line.Groups, TargetPath: lane.Id));
+            network.Paths.Add(new LanePath(network.NewId(), source.Node.Id, LaneSide.Right, from, node.Id, 0,
+                KerbWays.Through(wayIn, line.InitialPathSpeedLimit), IsTurn: true, Priority: -1, Groups: line.Groups));
+            network.Paths.Add(new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, to,
+                KerbWays.Through(wayOut, line.InitialPathSpeedLimit), IsTurn: true, Priority: -2, Groups: line.Groups,
+                TargetPath: lane.Id));
             StretchBuilder.AddPedestrian(network, node, new Vector2(ahead.X, ahead.Z), line.PlaceSize.X);
         }
     }

@@ -24,7 +24,9 @@ public sealed partial class RoadSegmentCreator
     /// <summary>Moves the point with this number in <see cref="Handles"/>.</summary>
     public void MoveHandle(int number, Vector3 place) => Grips.ElementAt(number).Move(place);
 
-    /// <summary>Removes the point nearest to the place from its line. Returns false if there is none within reach, or the line needs it.</summary>
+    /// <summary>
+    /// Removes the point nearest to the place from its line. Returns false if there is none within reach, or if the line needs it.
+    /// </summary>
     public bool RemovePoint(Vector3 place, float reach)
     {
         var (line, number) = Lines.SelectMany(static line => line.Select((_, i) => (line, i)))
@@ -46,9 +48,9 @@ public sealed partial class RoadSegmentCreator
             return;
         }
         var ahead = ParkingLineData.Direction(row.NodeDirection) * ParkingLotBuilder.InLine;
-        var (from, to) = (Ends[row.SourceTrafficNode].Position, Ends[row.HasTarget ? row.TargetTrafficNode : row.SourceTrafficNode].Position);
-        row.EnterPath = Between(from, row.LineStartPointLocal - ahead);
-        row.ExitPath = Between(row.LineStartPointLocal + ahead, to);
+        var target = row.HasTarget ? row.TargetTrafficNode : row.SourceTrafficNode;
+        row.EnterPath = Between(Ends[row.SourceTrafficNode].Position, row.LineStartPointLocal - ahead);
+        row.ExitPath = Between(row.LineStartPointLocal + ahead, Ends[target].Position);
     }
 
     /// <summary>Does the same for a row of parking places beside a road.</summary>

@@ -287,8 +287,9 @@ public sealed partial class RoadSegmentCreator
             return "has a test car without a sound place or delay";
         if (LightObjectDatas.Exists(static light => !light.IsFinite))
             return "has a light without a sound place";
-        if (LineNodeOffset is not (>= 0 and <= 50) || PedestrianRouteWidth is not (> 0 and <= 10) || CrosswalkNodeWidth is not (> 0 and <= 10)
-            || CrosswalkNodeHeight is not (> 0 and <= 10) || CustomCrossWalkOffset.X is not (>= 0 and <= 10)
+        if (LineNodeOffset is not (>= 0 and <= 50) || PedestrianRouteWidth is not (> 0 and <= 10)
+            || CrosswalkNodeWidth is not (> 0 and <= 10) || CrosswalkNodeHeight is not (> 0 and <= 10)
+            || CustomCrossWalkOffset.X is not (>= 0 and <= 10)
             || !(Math.Abs(CustomCrossWalkOffset.Y) <= 10) || !(Math.Abs(CustomCrossWalkOffset.Z) <= 20))
             return "has a pavement or crosswalk without a sound size or place";
         if (!(ArrowDuration > 0))

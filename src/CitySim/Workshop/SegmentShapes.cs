@@ -31,14 +31,15 @@ public static class SegmentShapes
         if (roads.Length < 2 || roads.Length > MostJoined)
             return null;
         // Each bit tells which end of a road is used.
-        var best = Enumerable.Range(0, 1 << roads.Length).MinBy(ends => Spread([.. roads.Select((road, i) => road.TipAt(IsLast(ends, i)))]));
-        Vector3[] tips = [.. roads.Select((road, i) => road.TipAt(IsLast(best, i)))];
+        var best = Enumerable.Range(0, 1 << roads.Length).MinBy(ends => Spread(TipsOf(ends)));
+        var tips = TipsOf(best);
         if (tips.Index().Any(a => tips.Take(a.Index).Any(b => Vector3.Distance(a.Item, b) < least)))
             return null;
         var middle = tips.Aggregate(static (a, b) => a + b) / tips.Length;
         return new RoadSegmentCreator
         {
-            RoadSegmentType = RoadSegmentType.CustomSegment, Position = middle, LaneWidth = roads.Max(static road => road.Settings.LaneWidth),
+            RoadSegmentType = RoadSegmentType.CustomSegment, Position = middle,
+            LaneWidth = roads.Max(static road => road.Settings.LaneWidth),
             Ends = [.. roads.Select((road, i) => new SegmentEnd
             {
                 Position = tips[i] - middle, Heading = HeadingOf(road.InwardAt(IsLast(best, i))),
@@ -46,6 +47,8 @@ public static class SegmentShapes
                 DividerWidth = road.Settings.DividerWidth,
             })],
         };
+
+        Vector3[] TipsOf(int ends) => [.. roads.Select((road, i) => road.TipAt(IsLast(ends, i)))];
 
         static bool IsLast(int ends, int road) => (ends >> road & 1) != 0;
 
@@ -81,7 +84,8 @@ public static class SegmentShapes
         var turn = Angles.ToRotation(new Vector3(0, segment.Heading, 0));
         for (var i = 0; i < points.Count; i++)
             points[i] = segment.Position + Vector3.Transform(points[i], turn);
-        return new Road(segment, number, Smooth(points.ConvertAll(static point => new Vector2(point.X, point.Z)), segment.BendRadius), points[0].Y, points[^1].Y);
+        return new Road(segment, number, Smooth(points.ConvertAll(static point => new Vector2(point.X, point.Z)), segment.BendRadius),
+            points[0].Y, points[^1].Y);
     }
 
     internal static Junction JunctionOf(RoadSegmentCreator segment, int number)

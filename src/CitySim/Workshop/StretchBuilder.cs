@@ -99,7 +99,8 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
     void AddPavement(PedestrianNode from, PedestrianNode to, int side)
     {
         var laneWidth = road.Settings.LaneWidth;
-        var aside = side * (Math.Max(road.First!.HalfWidth(laneWidth), road.Last!.HalfWidth(laneWidth)) + OnPavement + road.Settings.LineNodeOffset);
+        var aside = side * (Math.Max(road.First!.HalfWidth(laneWidth), road.Last!.HalfWidth(laneWidth)) + OnPavement
+            + road.Settings.LineNodeOffset);
         var last = from;
         var count = (int)(length / road.Settings.NodeSpacing);
         for (var i = 1; i < count; i++)
@@ -141,7 +142,8 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
             crossroad.Nodes.Add(node.Id);
             first ??= place;
             if (line.EnterPath.Count + line.ExitPath.Count > 0)
-                AddShapedWays(line, lane, node, [.. before, At(beside, along, -line.WayIn)], At(beside, along, line.WayOut), place - first.Value);
+                AddShapedWays(line, lane, node, [.. before, At(beside, along, -line.WayIn)], At(beside, along, line.WayOut),
+                    place - first.Value);
             else if (line.PlaceAngle < Slight)
                 KerbWays.Add(network, lane, node, new Vector2(beside.X, beside.Z), along, line.Groups, before, null,
                     line.WayIn, line.WayOut);

@@ -19,7 +19,9 @@ public sealed class FilmStreets : Behaviour
     EntityWorld? world;
     PedestrianSpawnerConfig? usual;
 
-    /// <summary>Removes pedestrians and cars. Call it when the cut scene is visible, so that the player doesn't see them disappear.</summary>
+    /// <summary>
+    /// Removes pedestrians and cars. Call it when the cut scene is visible, so that the player doesn't see them disappear.
+    /// </summary>
     public void Clear()
     {
         world = DefaultWorldUtils.DefaultWorld;
