@@ -173,6 +173,22 @@ public class WorkshopTests
             $"{node.Position:0.0} {(node.Heading + 360) % 360:0} {node.RightLanes} {node.LeftLanes} {node.HasCrosswalk} {node.LightGroup}";
     }
 
+    [Fact]
+    public void All_segments_but_drawn_roads_can_be_converted_and_keep_their_ends()
+    {
+        foreach (var type in Enum.GetValues<RoadSegmentType>())
+        {
+            var segment = new RoadSegmentCreator { RoadSegmentType = type, Heading = 30, LaneCount = 2, Points = [default, new(0, 0, 60)],
+                Position = new(5, 0, 9), Ends = [new(), new()] };
+            var ends = SegmentShapes.EndsOf(segment).ToArray();
+            segment.ConvertToCustom();
+            Assert.Equal(type == RoadSegmentType.CustomStraightRoad ? type : RoadSegmentType.CustomSegment, segment.RoadSegmentType);
+            Assert.All(ends.Zip(SegmentShapes.EndsOf(segment)), static end => Assert.True(Vector3.Distance(end.First, end.Second) < 0.01f));
+            if (type != RoadSegmentType.CustomSegment)
+                RoadChecks.CheckLanes(FieldBuilder.Build(new RoadField { Segments = [segment] }).Network, 200);
+        }
+    }
+
     /// <summary>Three drawn roads end around a square. A crossroad joins them where they are nearest to each other.</summary>
     [Fact]
     public void A_crossroad_joins_drawn_roads()

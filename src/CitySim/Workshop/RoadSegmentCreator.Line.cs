@@ -39,10 +39,13 @@ public sealed partial class RoadSegmentCreator
     }
 
     /// <summary>
-    /// Turns a crossroad or roundabout into a custom crossroad with the same ends, which can then be moved and changed one by one.
+    /// Turns the segment into a custom one with the same ends, which can then be moved and changed one by one. Drawn roads stay as they are,
+    /// because they would lose their line.
     /// </summary>
     public void ConvertToCustom()
     {
+        if (!MayBeConverted)
+            return;
         Ends = [.. SegmentShapes.CustomEndsOf(this)];
         (RoadSegmentType, CustomCrossWalksData) = (RoadSegmentType.CustomSegment, []);
     }

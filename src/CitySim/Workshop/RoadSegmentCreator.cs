@@ -252,6 +252,8 @@ public sealed partial class RoadSegmentCreator
 
     public bool HasDirection => IsRoad || RoadSegmentType == RoadSegmentType.MergeCrossRoadToOneWayRoad;
 
+    public bool MayBeConverted => !IsDrawn && !HasOwnEnds;
+
     public bool IsRing => RoadSegmentType == RoadSegmentType.Roundabout;
 
     /// <summary>Whether the segment lists the crosswalks of its roads. Custom crossroads have the setting at each of their ends.</summary>

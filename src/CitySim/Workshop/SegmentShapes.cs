@@ -56,14 +56,21 @@ public static class SegmentShapes
             places.Sum(place => Vector3.DistanceSquared(place, places.Aggregate(static (a, b) => a + b) / places.Length));
     }
 
-    /// <summary>Returns the ends of a crossroad or roundabout in the form in which a custom segment keeps them.</summary>
-    internal static IEnumerable<SegmentEnd> CustomEndsOf(RoadSegmentCreator segment) => JunctionOf(segment, 0).Ends.Select(end =>
+    /// <summary>Returns the ends of a segment in the form in which a custom segment keeps them.</summary>
+    internal static IEnumerable<SegmentEnd> CustomEndsOf(RoadSegmentCreator segment) => (segment.IsRoad
+        ? new[] { false, true }.Select(isLast => EndOf(RoadOf(segment, 0), isLast)) : JunctionOf(segment, 0).Ends).Select(end =>
         new SegmentEnd
         {
             Position = segment.PointAt(end.Position), Heading = HeadingOf(end.Outward) - segment.Heading, LanesIn = end.In,
             LanesOut = end.Out, HasCrosswalk = end.HasCrosswalk, LeftTurns = end.LeftTurns, RightTurns = end.RightTurns,
             MayTurnBack = end.MayTurnBack, DividerWidth = end.DividerWidth,
         });
+
+    static End EndOf(Road road, bool isLast) => new()
+    {
+        Segment = road.Segment, Position = road.TipAt(isLast), Outward = -road.InwardAt(isLast), In = road.LanesAt(isLast).In,
+        Out = road.LanesAt(isLast).Out, DividerWidth = road.Settings.DividerWidth,
+    };
 
     /// <summary>Returns the places where roads can join the segment.</summary>
     public static IEnumerable<Vector3> EndsOf(RoadSegmentCreator segment) => segment.FindFault() != null ? []

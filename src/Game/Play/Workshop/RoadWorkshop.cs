@@ -143,12 +143,12 @@ public sealed partial class RoadWorkshop : Behaviour
     }
 
     /// <summary>
-    /// Returns the buttons above some settings. Crossroads can be turned into custom ones. Rows of parking spaces can have ways of their
+    /// Returns the buttons above some settings. Most segments can be turned into custom ones. Rows of parking spaces can have ways of their
     /// own shape; those beside a road can be kept as a preset, and take over the next preset.
     /// </summary>
     IEnumerable<(string Name, string Text, Action Pressed)> ButtonsFor(object settings)
     {
-        if (settings is RoadSegmentCreator { IsRoad: false, HasOwnEnds: false } crossroad)
+        if (settings is RoadSegmentCreator { MayBeConverted: true } crossroad)
             yield return ("ConvertToCustom", "Convert", crossroad.ConvertToCustom);
         if (chosen is { } segment && segment.FindFault() == null && settings is ParkingLineData row)
             yield return ("WaysInAndOut", row.EnterPath.Count > 0 ? "By points" : "Straight", () => segment.ShapeWays(row));
