@@ -25,6 +25,7 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
     readonly NightDriver nightDriver = new();
     readonly WeatherReflectionModule reflections = new();
     readonly WeatherRainModule downfall = new();
+    readonly UnderwaterModule underwater = new();
     readonly WeatherModuleBase[] modules;
     WeatherVolumes plan = new();
     WeatherSingleVolume current = new();
@@ -35,7 +36,7 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
     int planned;
 
     public WeatherProxy() => modules = [new WeatherTimeModule(), new WeatherSkyModule(), new WeatherLightingModule(),
-        reflections, downfall, new FogTickModule(), new UnderwaterModule(), nightDriver];
+        reflections, downfall, new FogTickModule(), nightDriver];
 
     static event Action<int, int>? onWeatherChange;
 
@@ -107,6 +108,14 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
             module.Tick(now, ref light);
         Graphics.Daylight = light;
         look.Look.Glow = GlowByDay + GlowByNight * light.Darkness;
+    }
+
+    /// <summary>Runs after the camera has moved, so that no picture from below the surface has the light from above it.</summary>
+    protected override void OnLateUpdate()
+    {
+        var light = Graphics.Daylight;
+        underwater.Tick(now, ref light);
+        Graphics.Daylight = light;
     }
 
     protected override void OnShutdown()

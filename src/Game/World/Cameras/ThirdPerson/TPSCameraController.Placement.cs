@@ -18,21 +18,6 @@ public sealed partial class TPSCameraController
     /// <summary>Minimum width in metres of free-standing objects that stop the camera.</summary>
     const float Thinnest = 0.45f;
 
-    /// <summary>Height in metres by which the camera rises to look over the player's head.</summary>
-    const float OverHead = 1.1f;
-
-    /// <summary>Distance to the player in metres below which the camera starts to rise.</summary>
-    const float NearHead = 1.5f;
-
-    /// <summary>Degrees by which the field of view grows right behind the head, so that it shows the player and what is ahead.</summary>
-    const float Widening = 28;
-
-    /// <summary>Share of <see cref="Widening"/> that a camera above the player adds, so that it also shows what is ahead.</summary>
-    const float WideningAbove = 0.6f;
-
-    /// <summary>Radius of the head in metres.</summary>
-    const float HeadRadius = 0.14f;
-
     /// <summary>Distance in metres between the camera and the player's head below which the player is hidden.</summary>
     const float FillsView = 0.4f;
 
@@ -60,6 +45,12 @@ public sealed partial class TPSCameraController
     /// <summary>Height in metres of the followed point above the player's feet.</summary>
     const float Standing = 1.5f;
 
+    /// <summary>Distance in metres from the point that the camera follows down to the middle of the body.</summary>
+    const float BelowHead = 0.4f;
+
+    /// <summary>Radius of the body in metres.</summary>
+    const float BodyRadius = 0.75f;
+
     readonly CameraKit kit = CameraManager.CameraKit;
     readonly VirtualCamera lens = CameraManager.CameraKit.Camera;
     readonly Transform eye = CameraManager.CameraKit.CameraTrans;
@@ -78,8 +69,6 @@ public sealed partial class TPSCameraController
     float pulled;
     float blockedUntil;
 
-    /// <summary>How close walls push the camera to the head of a player on foot, from 0 to 1.</summary>
-    float tightness;
     bool isHidden;
     int walls, posts;
 
@@ -111,7 +100,7 @@ public sealed partial class TPSCameraController
         var right = Vector3.Transform(Vector3.UnitX, turn);
         // The smoothing is reduced in front of walls, so that the player can't run past the camera.
         var lag = (follow - followed) * (1 - pulled);
-        right *= 1 - Math.Min(Math.Max(tilt / SteepTilt, Math.Abs(swing) / FurthestSwing), 1);
+        right *= 1 - Math.Abs(swing) / FurthestSwing;
         var pivot = OnPlayersSideOfWater(PivotAt(lag + right * current.RightTargetOffset + forward * current.ForwardTargetOffset
             + Vector3.UnitY * current.UpTargetOffset));
         var arm = ArmAt(tilt, swing);
@@ -120,13 +109,7 @@ public sealed partial class TPSCameraController
         kit.OriginalArmLength = Reach(arm.Length(), outlook);
         eye.SetPose(pivot + CameraMath.Direction(arm) * kit.OriginalArmLength, turn);
         eye.Position = LeanPastPosts(eye.Position, right);
-        // If walls push the camera so close that the head would fill the picture, it looks over the player.
-        var nearness = Math.Min(2 * pulled, 1) * Math.Clamp(1 - kit.OriginalArmLength / NearHead, 0, 1);
-        tightness = FilmedPlayer.Vehicle == null && !IsAiming ? Math.Max(nearness, Math.Min(tilt / SteepTilt, 1) * WideningAbove) : 0;
-        var above = Vector3.UnitY * (OverHead * nearness);
-        eye.Position = OnPlayersSideOfWater(eye.Position + above * FreeShare(eye.Position, above)
-            + Vector3.UnitY * (vibration?.Height ?? 0));
-        KeepInPicture();
+        eye.Position = OnPlayersSideOfWater(eye.Position + Vector3.UnitY * (vibration?.Height ?? 0));
         ApplyShake();
         HidePlayerWhenNear();
         lens.Subject = FilmedPlayer.Vehicle == null && !isHidden && !HasFallen
@@ -152,9 +135,9 @@ public sealed partial class TPSCameraController
     /// <summary>Hides the player if the camera is too close or looks through a scope.</summary>
     void HidePlayerWhenNear()
     {
-        if (PlayerManager.Controller.Alive() is not { } player || player.AnimationComp?.LayerPlayer.Bone("Head") is not { } head)
+        if (PlayerManager.Controller.Alive() is not { } player || player.AnimationComp?.LayerPlayer.FindHead() is not { } head)
             return;
-        var away = Vector3.Distance(eye.Position, head.Position + Vector3.UnitY * HeadRadius);
+        var away = Vector3.Distance(eye.Position, head);
         isHidden = away < (isHidden ? FarEnough : FillsView);
         player.SetHidden(this, isHidden || State == PlayerCameraStateEnums.Ads);
     }

@@ -15,6 +15,9 @@ public sealed partial class TPSCameraController
     /// <summary>Angle in degrees between wall and view from which the camera is in the middle, as neither side is better.</summary>
     const float Facing = 75;
 
+    /// <summary>Metres by which the way along the wall must increase the camera's distance to be used.</summary>
+    const float Worthwhile = 0.08f;
+
     /// <summary>Angle in degrees by which the camera stands beside its usual place behind the player.</summary>
     float swing;
 

@@ -140,7 +140,7 @@ public sealed partial class TPSCameraController : Behaviour
         var share = speed < 0 ? 1 : Smooth.Share(speed, Time.Delta);
         current.Approach(goal, share);
         distanceFactor = float.Lerp(distanceFactor, distances[distance], Smooth.Share(StateSpeed, Time.Delta));
-        lens.FieldOfView = float.Lerp(lens.FieldOfView, cameraParamComp.GetCurFov(goal.CameraFieldOfView) + Widening * tightness, share);
+        lens.FieldOfView = float.Lerp(lens.FieldOfView, cameraParamComp.GetCurFov(goal.CameraFieldOfView), share);
         var look = Smooth.Share(LookSpeed, Time.Delta);
         var turn = Angles.Difference(shownYaw, Yaw) * look;
         shownYaw = Angles.Wrap(shownYaw + turn);
