@@ -19,10 +19,13 @@ public sealed partial class TPSCameraController
     const float Thinnest = 0.45f;
 
     /// <summary>Distance in metres between the camera and the player's head below which the player is hidden.</summary>
-    const float FillsView = 0.4f;
+    const float FillsView = 0.52f;
 
     /// <summary>Distance in metres between the camera and the player's head above which a hidden player is shown again.</summary>
-    const float FarEnough = 0.5f;
+    const float FarEnough = 0.62f;
+
+    /// <summary>Seconds for which the camera must be far enough before a hidden player is shown again.</summary>
+    const float Hides = 0.25f;
 
     /// <summary>Movement in metres per frame above which the player has been teleported.</summary>
     const float Leap = 15;
@@ -62,13 +65,14 @@ public sealed partial class TPSCameraController
 
     /// <summary>Velocity of the followed point in metres per second.</summary>
     Vector3 course;
-    float outSpeed;
+    float outSpeed, inSpeed;
     float followSpeed;
 
     /// <summary>Share of the camera's usual distance by which walls have brought it closer to the player.</summary>
     float pulled;
     float blockedUntil;
 
+    double hiddenUntil;
     bool isHidden;
     int walls, posts;
 
@@ -138,7 +142,9 @@ public sealed partial class TPSCameraController
         if (PlayerManager.Controller.Alive() is not { } player || player.AnimationComp?.LayerPlayer.FindHead() is not { } head)
             return;
         var away = Vector3.Distance(eye.Position, head);
-        isHidden = away < (isHidden ? FarEnough : FillsView);
+        if (away < (isHidden ? FarEnough : FillsView))
+            hiddenUntil = Time.Now + Hides;
+        isHidden = Time.Now < hiddenUntil;
         player.SetHidden(this, isHidden || State == PlayerCameraStateEnums.Ads);
     }
 
@@ -155,7 +161,13 @@ public sealed partial class TPSCameraController
     Outlook Look(Vector3 pivot, Vector3 arm)
     {
         var now = 1 - FreeShare(pivot, arm);
-        var soon = course.Length() < SlowestCourse ? now : Math.Max(now, 1 - FreeShare(pivot + WayAhead(pivot), arm));
+        var soon = now;
+        if (course.Length() >= SlowestCourse)
+        {
+            // A pillar may stand between here and the end of the way.
+            var ahead = WayAhead(pivot);
+            soon = Math.Max(soon, 1 - Math.Min(FreeShare(pivot + ahead / 2, arm), FreeShare(pivot + ahead, arm)));
+        }
         var turn = Math.Clamp(spin * Foresight, -WidestAhead, WidestAhead);
         return new Outlook(now, Math.Abs(turn) < 1 ? soon
             : Math.Max(soon, 1 - FreeShare(pivot, Vector3.Transform(arm, Angles.ToRotation(new Vector3(0, turn, 0))))));
@@ -172,9 +184,12 @@ public sealed partial class TPSCameraController
         {
             blockedUntil = (float)Time.Now + config.CameraEnterCollisionWaitTime;
             outSpeed = 0;
-            pulled = Math.Max(Math.Min(pulled + config.CameraEnterCollisionSpeed * seconds, soon), now);
+            inSpeed = Math.Min(inSpeed + config.CameraEnterCollisionSpeed * 8 * Time.Delta, config.CameraEnterCollisionSpeed);
+            pulled = Math.Max(Math.Min(pulled + inSpeed * seconds, soon), now);
+            return whole * (1 - pulled);
         }
-        else if (Time.Now >= blockedUntil)
+        inSpeed = 0;
+        if (Time.Now >= blockedUntil)
         {
             // The camera accelerates and slows down smoothly on its way back from the player.
             outSpeed = Math.Min(outSpeed + config.CameraExitCollisionSpeed * 3 * Time.Delta, config.CameraExitCollisionSpeed);
