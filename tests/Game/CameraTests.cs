@@ -268,10 +268,10 @@ public sealed class CameraTests : IDisposable
     }
 
     /// <summary>
-    /// The camera stays behind a car that reverses a little, and behind a driver who gets out. Otherwise the car would hide him.
+    /// The camera stays behind a car that reverses a little. It doesn't turn behind a driver who gets out: on foot, the view is his own.
     /// </summary>
     [Fact]
-    public void The_camera_looks_ahead_while_driving_and_after_getting_out()
+    public void The_camera_looks_ahead_only_while_driving()
     {
         var car = new Car(target);
         FilmedPlayer.Vehicle = car;
@@ -295,7 +295,7 @@ public sealed class CameraTests : IDisposable
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         target.WorldAngles = new Vector3(0, 90, 0);
         Step(150);
-        Assert.Equal(90, Eye.WorldAngles.Y, 10f);
+        Assert.Equal(yaw, Eye.WorldAngles.Y, 1f);
     }
 
     [Fact]
