@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Input;
 using Engine.Interface;
 using PicturesTests.Walking;
 using Veyra.Config;
@@ -8,7 +9,8 @@ using SceneObject = Engine.SceneObject;
 namespace PicturesTests;
 
 /// <summary>
-/// The shop screens of a vending machine, a food shelf, a wall of weapons and a car with its colours, and an order on the pad.
+/// The shop screens of a vending machine, a food shelf, a wall of weapons and a car with its colours, and an order on the pad. Before the
+/// wall, the pointer at the edge of the screen turns the view.
 /// </summary>
 public class ShopScreens() : GroundPicture(80, 60)
 {
@@ -33,6 +35,7 @@ public class ShopScreens() : GroundPicture(80, 60)
             panel => panel.Stand(Thing("VendingMachine", -12), ConfigLoader.ShopMap[5]));
         machine.ShowGoods();
         Keep(machine);
+        PointAt(0.5f);
         Fill(33);
         var shelf = Open<CafePanel>(PanelEnum.Cafe,
             panel => ((IShelfPanel)panel).Stand(Thing("MarketShelf", -5), ConfigLoader.ShopMap[34]));
@@ -42,6 +45,10 @@ public class ShopScreens() : GroundPicture(80, 60)
         var wall = Open<WeaponStorePanel>(PanelEnum.WeaponStore,
             panel => ((IShelfPanel)panel).Stand(Thing("GunWall", 3), ConfigLoader.ShopMap[35]));
         TestGround.WaitFor(wall.ShowGoods());
+        Keep();
+        PointAt(0.97f);
+        TestGround.Hold("", 0.4, Roots.Update);
+        PointAt(0.5f);
         Keep(wall);
 
         var dealer = new SceneObject("dealer").Add<VehicleStoreData>();
@@ -109,6 +116,10 @@ public class ShopScreens() : GroundPicture(80, 60)
         StoreManager.Shop.Data.ShopGoodList.AddRange(goods);
         return opening.Result!;
     }
+
+    /// <summary>Moves the pointer to this share of the screen's width, halfway up.</summary>
+    static void PointAt(float share) =>
+        Devices.Feed(new InputEvent(InputKind.PointerMove) { Position = Graphics.ScreenSize * new Vector2(share, 0.5f) });
 
     static void Press(Veyra.Base.Interface.UIPanel panel, string button) =>
         panel.RootElement!.Walk().OfType<MButton>().First(found => found.Name == button).onClick!();
