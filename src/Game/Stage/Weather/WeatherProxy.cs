@@ -25,6 +25,7 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
     readonly NightDriver nightDriver = new();
     readonly WeatherReflectionModule reflections = new();
     readonly WeatherRainModule downfall = new();
+    readonly GameLoop loop = GameLoop.Current;
     readonly UnderwaterModule underwater = new();
     readonly WeatherModuleBase[] modules;
     WeatherVolumes plan = new();
@@ -91,6 +92,7 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
         reflections.Blend = plan.ReflectionProbeBlend;
         Graphics.Looks.Insert(0, look);
         Listen(PlaceEvents.EnterScene, OnEnterScene);
+        loop.AfterLate += Submerge;
     }
 
     protected override void OnUpdate(float deltaTime)
@@ -110,8 +112,8 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
         look.Look.Glow = GlowByDay + GlowByNight * light.Darkness;
     }
 
-    /// <summary>Runs after the camera has moved, so that no picture from below the surface has the light from above it.</summary>
-    protected override void OnLateUpdate()
+    /// <summary>Called after the camera has moved, so that no picture from below the surface has the light from above it.</summary>
+    void Submerge()
     {
         var light = Graphics.Daylight;
         underwater.Tick(now, ref light);
@@ -120,6 +122,7 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
 
     protected override void OnShutdown()
     {
+        loop.AfterLate -= Submerge;
         Graphics.Looks.Remove(look);
         foreach (var module in modules)
             module.Dispose();

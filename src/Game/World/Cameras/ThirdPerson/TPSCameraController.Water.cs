@@ -36,17 +36,18 @@ public sealed partial class TPSCameraController
     }
 
     /// <summary>
-    /// Keeps the camera above the water while the player swims, and below it while the player dives. A player who falls in is faster than
-    /// the transition, so the camera stops at the surface meanwhile.
+    /// Keeps the camera above the water while the player swims, and below it while the player dives. It never cuts through the surface: a
+    /// player who falls in is faster than the transition, and a diver's camera passes the surface at once.
     /// </summary>
     Vector3 OnPlayersSideOfWater(Vector3 place)
     {
-        const float touching = 0.1f;
+        const float touching = 0.15f;
         if (wet == 0)
             return place;
         var height = float.Lerp(place.Y,
             float.Lerp(Math.Max(place.Y, surface + SurfaceGap), Math.Min(place.Y, surface - SurfaceGap), Soft(dive)), Soft(wet));
-        return place with { Y = dive == 0 ? Math.Max(height, surface + touching) : height };
+        return place with
+            { Y = dive == 0 || height > surface ? Math.Max(height, surface + touching) : Math.Min(height, surface - touching) };
     }
 
     static float Soft(float share) => share * share * (3 - 2 * share);
