@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Input;
 using Engine.Interface;
 using PicturesTests.Walking;
 using Veyra.Config;
@@ -9,7 +10,8 @@ namespace PicturesTests;
 
 /// <summary>
 /// The shop screens of a vending machine, a food shelf, a wall of weapons, a car in the colour that was chosen before, a single car with
-/// the question before the purchase, two shops on the pad, and a counter that sells weapons to somebody who already has one.
+/// the question before the purchase, two shops on the pad, and a counter that sells weapons to somebody who already has one. Before the
+/// wall of weapons, the pointer at the edge of the screen turns the view.
 /// </summary>
 public class ShopScreens() : GroundPicture(80, 60)
 {
@@ -34,6 +36,7 @@ public class ShopScreens() : GroundPicture(80, 60)
             panel => panel.Stand(Thing("VendingMachine", -12), ConfigLoader.ShopMap[5]));
         machine.ShowGoods();
         Keep(machine);
+        PointAt(0.5f);
         Fill(33);
         var shelf = Open<CafePanel>(PanelEnum.Cafe,
             panel => ((IShelfPanel)panel).Stand(Thing("MarketShelf", -5), ConfigLoader.ShopMap[34]));
@@ -43,6 +46,10 @@ public class ShopScreens() : GroundPicture(80, 60)
         var wall = Open<WeaponStorePanel>(PanelEnum.WeaponStore,
             panel => ((IShelfPanel)panel).Stand(Thing("GunWall", 3), ConfigLoader.ShopMap[35]));
         TestGround.WaitFor(wall.ShowGoods());
+        Keep();
+        PointAt(0.97f);
+        TestGround.Hold("", 0.4, Roots.Update);
+        PointAt(0.5f);
         Keep(wall);
 
         var dealer = new SceneObject("dealer").Add<VehicleStoreData>();
@@ -135,6 +142,10 @@ public class ShopScreens() : GroundPicture(80, 60)
         StoreManager.Shop.Data.ShopGoodList.AddRange(goods);
         return opening.Result!;
     }
+
+    /// <summary>Moves the pointer to this share of the screen's width, halfway up.</summary>
+    static void PointAt(float share) =>
+        Devices.Feed(new InputEvent(InputKind.PointerMove) { Position = Graphics.ScreenSize * new Vector2(share, 0.5f) });
 
     static void Press(Veyra.Base.Interface.UIPanel panel, string button) =>
         panel.RootElement!.Walk().OfType<MButton>().First(found => found.Name == button).onClick!();
