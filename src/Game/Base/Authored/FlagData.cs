@@ -13,6 +13,9 @@ public static class FlagData
     public static readonly Dictionary<int, InteractOperationInfo> InteractOperationDB = [];
     public static readonly Dictionary<int, InteractTransitionAssetItem> InteractTransitionDB = [];
 
+    /// <summary>Templates of the objects that characters hold during animations on furniture, by the animation's path.</summary>
+    public static readonly Dictionary<string, string> HeldTemplateDB = [];
+
     /// <summary>Names of the movements with which single items are used, by item ID. Other items have that of their kind.</summary>
     public static readonly Dictionary<int, string> UseItemAnimDB = [];
 
@@ -37,8 +40,19 @@ public static class FlagData
             : null, table, "LoadInteractValidatorDB Validator")),
         Load<InteractOperationData>("InteractConfig/InteractOperationData", table => InteractOperationDB.AddFlags(
             table.InteractOperationInfos, info => info.itemFlag, info => info, table, "LoadInteractOperationDB Operation")),
-        Load<SOCfgInteractTransition>("AssetConfig/SO_InteractTransitionAsset", table => InteractTransitionDB.AddFlags(
-            table.ItemAnimConfigs, info => info.flag, info => info, table, "LoadInteractTransitionDB InteractTransition")));
+        Load<SOCfgInteractTransition>("AssetConfig/SO_InteractTransitionAsset", static table =>
+        {
+            InteractTransitionDB.AddFlags(table.ItemAnimConfigs, info => info.flag, info => info, table,
+                "LoadInteractTransitionDB InteractTransition");
+            foreach (var row in table.ItemAnimConfigs ?? [])
+            {
+                foreach (var path in row.GesturePaths.Append(row.LoopTransitionPath))
+                    if (row.HeldTemplate != "")
+                        HeldTemplateDB[path] = row.HeldTemplate;
+                if (row.OperationTemplate != "")
+                    HeldTemplateDB[row.OperationPath] = row.OperationTemplate;
+            }
+        }));
 
     static Task LoadPaths(Dictionary<int, string> map, string file, string what) => Load<SOCfgFlagAssets>("AssetConfig/" + file,
         table => map.AddFlags(table.AllAssetData, info => info.flag, info => info.assetPath, table, what));

@@ -140,7 +140,7 @@ sealed partial class MissionRun
                     EntityId = player.Citizen?.Entity ?? 0, Name = player.Name, Score = player.Score, Rank = player.Rank,
                     Money = player.Money,
                     Exp = player.Exp, ExtraParam1 = player.Delivered,
-                    ExtraParam2 = Result == null && player.Time == 0 ? StillPlaying : player.Time,
+                    ExtraParam2 = Result == null && player.Time == 0 ? RaceTimes.StillPlaying : player.Time,
                 });
             teams.Add(described);
         }

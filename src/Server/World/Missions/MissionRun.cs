@@ -17,12 +17,6 @@ sealed partial class MissionRun
     /// </summary>
     readonly Dictionary<int, HashSet<RunPlayer>> waiting = [];
 
-    /// <summary>Sent instead of a finishing time for players who have given up.</summary>
-    const int GivenUp = -1;
-
-    /// <summary>Sent instead of a finishing time for players who are still racing when another one sees the result.</summary>
-    const int StillPlaying = -2;
-
     /// <summary>Players who have given up. They still appear in the results.</summary>
     readonly List<RunPlayer> gaveUp = [];
 
@@ -222,7 +216,7 @@ sealed partial class MissionRun
         if (!Players.Contains(player))
             return;
         Players.Remove(player);
-        (player.Rank, player.Time) = (0, GivenUp);
+        (player.Rank, player.Time) = (0, RaceTimes.GivenUp);
         gaveUp.Add(player);
         Dismiss(player);
         foreach (var other in Players)
@@ -328,9 +322,10 @@ sealed partial class MissionRun
         if (Result != null)
             return;
         (Result, Reason) = (result, reason);
-        var names = string.Join(", ", Players.Select(static player => player.Name));
+        var names = string.Join(", ", Players.Concat(gaveUp).Select(static player => player.Name));
         var where = string.Join(", ", stages.Select(static stage => stage.What.showName).Where(static name => name != ""));
-        Log.Info($"Mission {Mission.Number} of {names}: {result} {reason} after {Time:0} s{(where == "" ? "" : $" at stage {where}")}");
+        Log.Info($"Mission {Mission.Number} of {names}: {result}{(reason == "" ? "" : $" ({reason})")} after {Time:0} s"
+            + (where == "" ? "" : $" at stage {where}"));
         foreach (var stage in stages)
             stage.Close();
         stages.Clear();
