@@ -81,15 +81,25 @@ public sealed class MissionTests : IDisposable
         Assert.Equal(2, blocks.Count);
         foreach (System.Text.RegularExpressions.Match block in blocks)
             File.WriteAllText(Path.Combine(copy, "content/Missions", block.Groups[1].Value), block.Groups[2].Value);
-        var build = new ContentBuild(Path.Combine(copy, "content"), Path.Combine(copy, "made"),
-            [new CopyStep("text", ".csv"), new RecipeStep(".mission.json", ".texts")], [new TextRecipe(copy), new MissionRecipe(copy)]);
-        build.Run();
-        Assert.Empty(build.Faults);
+        Assert.Empty(Build());
         var made = Catalogue.Read(Path.Combine(copy, "made", Catalogue.FileName))["Config/Data/Missions.json"];
         var book = new MissionBook(Path.Combine(copy, "made", made.Hash));
         book.Look();
         var name = "#" + blocks[0].Groups[1].Value.Split('.')[0];
         await Play(Assert.Single(book.All.Values, mission => mission.main.missionProperties.missionName == name));
+
+        // The builder names fields that this game has no use for.
+        File.WriteAllText(Path.Combine(copy, "content/Missions", blocks[0].Groups[1].Value),
+            blocks[0].Groups[2].Value.Replace("\"missionProperties\"", "\"zoneID\": 4, \"missionProperties\""));
+        Assert.Equal([$"Missions/{blocks[0].Groups[1].Value}(3): 'zoneID' changes nothing here: the city has no zones"], Build());
+
+        IEnumerable<string> Build()
+        {
+            var build = new ContentBuild(Path.Combine(copy, "content"), Path.Combine(copy, "made"),
+                [new CopyStep("text", ".csv"), new RecipeStep(".mission.json", ".texts")], [new TextRecipe(copy), new MissionRecipe(copy)]);
+            build.Run();
+            return build.Faults.Select(static fault => fault.ToString());
+        }
     }
 
     async Task Play(MissionFile mission)
