@@ -135,7 +135,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
     /// <summary>Lets the NPC step aside if it sees the running player, or be bumped into. Returns true if either happened.</summary>
     bool Meet(MonsterController npc, Vector3 speed)
     {
-        var sees = Vector3.Dot(npc.Transform.Forward, player.Transform.Position - npc.Transform.Position) > 0;
+        var sees = player.Transform.IsInFront(npc.Transform);
         // The player's position is predicted two frames ahead, because the NPC's collider stops the player before the bodies touch.
         var soon = player.Transform.Position + speed * (2 * Time.StepLength);
         if (Vector3.Distance(soon, npc.Transform.Position) < Touch)
@@ -170,14 +170,15 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
         }
     }
 
-    /// <summary>Turns the NPC's head to a player who stands near.</summary>
+    /// <summary>Turns the NPC's head to the head of a player who is near.</summary>
     void Watch(MonsterController npc, float distance)
     {
-        if (npc.LookAtIK.Alive() is not { } head)
+        if (npc.LookAtIK.Alive() is not { } gaze)
             return;
         var isSeen = distance < Look && npc.FsmComp.CurrentState is { IsDown: false };
-        head.Weight = isSeen ? 0.9f : 0;
-        head.Point = player.Transform.Position + Vector3.UnitY * 1.55f;
+        gaze.Weight = isSeen ? 0.9f : 0;
+        // The gaze is measured from the joint of the neck, so it meets the player's eyes if it points at the same joint.
+        gaze.Target = player.AnimationComp.LayerPlayer.Bone("Head");
     }
 
     void Tell(MonsterController npc, FastReflexType type) => NetCmd.EnterFastReflex(new FastReflexReq
