@@ -31,6 +31,10 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
     static readonly PanelEnum[] placeless =
         [PanelEnum.Map, PanelEnum.Inventory, PanelEnum.Mail, PanelEnum.Social, PanelEnum.PoseWheel, PanelEnum.SettingsPopUp];
 
+    /// <summary>Screens of an object, which close when the player is moved away from it.</summary>
+    static readonly PanelEnum[] placed =
+        [PanelEnum.Manufacture, PanelEnum.UnlockLoot, PanelEnum.PropertyStore, PanelEnum.PlaceTreasure, PanelEnum.LootLocker];
+
     string row = "";
 
     static PlayerController Player => PlayerManager.Controller!;
@@ -77,6 +81,8 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
                 if (name is "teleport" or "minimised window" or "long outage")
                     Until(() => Array.TrueForAll(placeless, UIManager.IsOpen) && MuiPhoneTool.IsOpen == (place == "on foot")
                         && Report?.Value == Half);
+                if (name == "teleport")
+                    Until(() => !Array.Exists(placed, UIManager.IsOpen));
                 if (name == "minimised window")
                     Assert.Equal(hadShop, Opened.Any(IsShop));
                 // Whatever is still open has its keys and the cursor.

@@ -206,33 +206,31 @@ public sealed class CameraTests : IDisposable
         }
     }
 
-    /// <summary>The camera moves round the player instead of coming closer.</summary>
-    [Fact]
-    public void The_view_stays_and_shows_a_player_who_drives_the_camera_against_a_wall()
+    /// <summary>The player backs to a wall and looks ahead, up or down. An opponent who stands there must be in the picture.</summary>
+    [Theory]
+    [InlineData(0.3f, 8)]
+    [InlineData(0.3f, -30)]
+    [InlineData(0.3f, 50)]
+    [InlineData(0.7f, 8)]
+    [InlineData(1.2f, 8)]
+    public void Only_the_player_turns_the_view_before_a_wall(float gap, float pitch)
     {
-        Box(new Vector3(0, 1.5f, -4), new Vector3(20, 6, 1));
-        target.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
-        for (var i = 0; i < 62; i++)
+        const float wall = -3.5f;
+        Box(new Vector3(0, 2, wall - 0.5f), new Vector3(20, 5, 1));
+        TPSCameraController.Instance.Turn(pitch - TPSCameraController.Instance.Pitch, 0);
+        Step(60);
+        var view = Eye.WorldAngles;
+        while (target.Position.Z > wall + gap)
         {
             target.Position -= new Vector3(0, 0, 0.05f);
             Step();
+            Assert.Equal(0, Vector3.Distance(view, Eye.WorldAngles), 0.01f);
+            Assert.InRange(Eye.Position.Z, wall, target.Position.Z);
         }
-        Step(100);
-        Assert.InRange(Eye.Forward.Z, 0.2f, 1);
-        Assert.InRange(AngleTo(target.Position), 0, Camera.Main!.FieldOfView / 2);
-    }
-
-    /// <summary>The player fights with the back to a wall. Opponent and player must both be in the picture.</summary>
-    [Theory]
-    [InlineData(0.3f)]
-    [InlineData(0.7f)]
-    [InlineData(1.2f)]
-    public void An_opponent_is_visible_to_a_player_before_a_wall(float gap)
-    {
-        Box(new Vector3(0, 2, -gap - 0.5f), new Vector3(20, 5, 1));
         Step(150);
-        Assert.InRange(AngleTo(target.Position + new Vector3(0, 0, 1.2f)), 0, Camera.Main!.FieldOfView / 2);
-        Assert.InRange(AngleTo(target.Position), 0, Camera.Main.FieldOfView / 2);
+        Assert.Equal(0, Vector3.Distance(view, Eye.WorldAngles), 0.01f);
+        if (pitch == 8)
+            Assert.InRange(AngleTo(target.Position + new Vector3(0, 0, 1.2f)), 0, Camera.Main!.FieldOfView / 2);
     }
 
     /// <summary>The trunk stands at this share of the distance from the player to the camera.</summary>
@@ -270,10 +268,10 @@ public sealed class CameraTests : IDisposable
     }
 
     /// <summary>
-    /// The camera stays behind a car that reverses a little, and behind a driver who gets out. Otherwise the car would hide him.
+    /// The camera stays behind a car that reverses a little. It doesn't turn behind a driver who gets out: on foot, the view is his own.
     /// </summary>
     [Fact]
-    public void The_camera_looks_ahead_while_driving_and_after_getting_out()
+    public void The_camera_looks_ahead_only_while_driving()
     {
         var car = new Car(target);
         FilmedPlayer.Vehicle = car;
@@ -297,7 +295,7 @@ public sealed class CameraTests : IDisposable
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         target.WorldAngles = new Vector3(0, 90, 0);
         Step(150);
-        Assert.Equal(90, Eye.WorldAngles.Y, 10f);
+        Assert.Equal(yaw, Eye.WorldAngles.Y, 1f);
     }
 
     [Fact]

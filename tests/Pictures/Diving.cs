@@ -1,4 +1,5 @@
 using PicturesTests.Walking;
+using Veyra.Stage.Weather;
 using Xunit;
 
 namespace PicturesTests;
@@ -17,11 +18,20 @@ public class Diving
         TestGround.Hold("", 2, StaysAbove);
         Assert.IsType<SwimmingState>(TestGround.Player.FsmComp.CurrentState);
         Assert.InRange(TestGround.Player.Transform.Position.Z - CameraManager.CameraKit.CameraTrans.Position.Z, 2, 4);
-        TestGround.Hold("C", 1);
+        TestGround.WaitFor(WeatherProxy.CreateInstance());
+        TestGround.Hold("C", 1, IsOnOneSide);
         Assert.True(CameraManager.IsUnderWater);
-        TestGround.Hold("", 2);
+        TestGround.Hold("", 2, IsOnOneSide);
         Assert.False(CameraManager.IsUnderWater);
 
         static void StaysAbove() => Assert.False(CameraManager.IsUnderWater);
+
+        // A picture that cuts through the surface, or shows it from below in the light from above, has no sea.
+        static void IsOnOneSide()
+        {
+            var height = Engine.Drawing.Camera.Main!.Transform.Position.Y - TestGround.Player.WaterDetectionComp.WaterSurfaceHeight;
+            Assert.False(MathF.Abs(height) < 0.1f);
+            Assert.Equal(height < 0, Graphics.Daylight.HazeDensity > 0.1f);
+        }
     }
 }

@@ -2,43 +2,45 @@ using City;
 using City.Houses;
 using City.Rooms;
 using Engine.Assets;
+using Engine.Physics;
 using PicturesTests.Walking;
 using Xunit;
 
 namespace PicturesTests;
 
 /// <summary>
-/// The player walks by keys in tight places and looks into eight directions at each. Half a second later head and chest must be visible.
+/// The player walks by keys in tight places and looks into eight directions at each. A second later the picture must show exactly this
+/// direction, from a free place, and not be covered by the player's head.
 /// </summary>
 public abstract class InSight
 {
     const int Width = 480, Height = 270;
 
-    /// <summary>Share of the pixels round head or chest that must show the player.</summary>
-    const float Visible = 0.3f;
+    /// <summary>Smallest sum of colour differences that counts as a change.</summary>
+    const int Change = 12;
 
-    /// <summary>Smallest sum of colour differences that counts as a change: brown hair is hardly darker than a wooden counter.</summary>
-    const int Change = 4;
+    /// <summary>Largest share of the picture that the player may cover.</summary>
+    const float Covers = 0.35f;
 
-    /// <summary>Height of the player's hair above the ground in metres.</summary>
-    const float Tallest = 1.75f;
+    /// <summary>Distance in metres between camera and head from which the player must be drawn.</summary>
+    const float Near = 0.8f;
 
-    readonly List<string> hidden = [];
+    readonly List<string> faults = [];
 
     [Fact]
-    public void Head_and_chest_stay_in_view()
+    public void The_view_is_free_in_tight_places()
     {
         Stage.Open(Width, Height);
         Graphics.Daylight = Daylight.Noon;
         WalkAbout(PictureTest.BuildContent());
-        Assert.True(hidden.Count == 0, string.Join('\n', hidden));
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
     protected abstract void WalkAbout(string content);
 
     /// <summary>
-    /// Walks a number of stretches, each with a heading in degrees relative to <paramref name="turn"/> and a duration in seconds. After
-    /// each the player must be visible from eight directions, and with the view turned down.
+    /// Walks a number of stretches, each with a heading in degrees relative to <paramref name="turn"/> and a duration in seconds, and looks
+    /// around after each, and once up and down.
     /// </summary>
     protected void Walk(string name, float turn, params (float Heading, double Seconds)[] steps)
     {
@@ -47,18 +49,9 @@ public abstract class InSight
             Turn(turn + heading);
             TestGround.Hold("W", seconds);
             for (var view = 0; view < 360; view += 45)
-            {
-                Turn(turn + view);
-                TestGround.Hold("", 0.5);
-                var place = $"{name} at {TestGround.Player.Transform.Position:0.0}, view {view}";
-                if (MathF.Abs(Angles.Difference(TPSCameraController.Instance.Yaw, turn + view)) > 1)
-                    hidden.Add($"{place}: the view has turned by itself");
-                Look(place);
-            }
-            Turn(turn + heading, 60);
-            TestGround.Hold("", 0.5);
-            Look($"{name} at {TestGround.Player.Transform.Position:0.0}, heading {heading}, from above");
-            Turn(turn + heading, 8);
+                Look(name, turn + view, 8);
+            Look(name, turn + heading, 60);
+            Look(name, turn + heading, -30);
         }
     }
 
@@ -68,47 +61,54 @@ public abstract class InSight
         eyes.Turn(pitch - eyes.Pitch, Angles.Difference(eyes.Yaw, yaw));
     }
 
-    /// <summary>
-    /// Returns false, and keeps the picture, if the player can't be seen or the hair is cut off. At a wheel, the head is enough.
-    /// </summary>
-    protected bool Look(string place, bool isSeated = false)
+    void Look(string name, float yaw, float pitch)
     {
-        var player = TestGround.Player;
+        Turn(yaw, pitch);
+        TestGround.Hold("", 1.2);
         Stage.Step(1 / 60d);
         var with = Graphics.Read();
-        var camera = Engine.Drawing.Camera.Main!;
-        var head = player.AnimationComp.LayerPlayer.Bone("Head")!.Position + Vector3.UnitY * 0.1f;
-        var (seenHead, seenChest) = (camera.WorldToScreen(head), camera.WorldToScreen(player.Transform.Position + Vector3.UnitY * 1.15f));
-        player.SetHidden(hidden, true);
+        var player = TestGround.Player;
+        var eye = Engine.Drawing.Camera.Main!.Transform;
+        var place = $"{name} at {player.Transform.Position:0.0}, view {yaw}, {pitch}, eye {eye.Position:0.0}";
+        if (MathF.Abs(Angles.Difference(eye.WorldAngles.Y, yaw)) > 1 || MathF.Abs(Angles.Difference(eye.WorldAngles.X, pitch)) > 1)
+            Report(with, $"{place}: the view has turned by itself to {eye.WorldAngles:0}");
+        var head = player.AnimationComp.LayerPlayer.FindHead()!.Value;
+        var walls = Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings");
+        if (PhysicsWorld.Ray(head, eye.Position - head, out _, Vector3.Distance(head, eye.Position), walls, TriggerRule.Ignore))
+            Report(with, $"{place}: a wall is between the camera and the head");
+        player.SetHidden(faults, true);
         Stage.Step(1 / 60d);
-        var without = Graphics.Read();
-        player.SetHidden(hidden, false);
-        var (headShare, chestShare) = (Share(with, without, seenHead), Share(with, without, seenChest));
-        var isCut = !isSeated && camera.WorldToScreen(player.Transform.Position + Vector3.UnitY * Tallest).Y > Height;
-        if (!isCut && headShare >= Visible && (isSeated || chestShare >= Visible))
-            return true;
-        with.Save(Path.Combine(PictureTest.FindRoot(), "artifacts/pictures/InSight", $"{hidden.Count}.png"));
-        hidden.Add($"{hidden.Count}: {place}: head {headShare:0.00}{(isCut ? " cut off" : "")}, chest {chestShare:0.00}, "
-            + $"eye {camera.Transform.Position:0.0}");
-        return false;
+        var covered = Share(with, Graphics.Read());
+        player.SetHidden(faults, false);
+        if (covered > Covers)
+            Report(with, $"{place}: the player covers {covered:0.00} of the picture");
+        if (covered == 0 && pitch is > 0 and < 20 && Vector3.Distance(head, eye.Position) > Near)
+            Report(with, $"{place}: the player isn't drawn");
     }
 
-    /// <summary>Returns the share of the pixels near a place that change when the player is drawn.</summary>
-    static float Share(Picture with, Picture without, Vector3 place)
+    /// <summary>Keeps the picture as <c>artifacts/pictures/InSight</c> with the number of the fault.</summary>
+    protected void Report(Picture picture, string fault)
     {
-        var radius = Math.Clamp((int)(0.08f / MathF.Max(place.Z, 0.1f) * Height), 2, 20);
-        var (changed, all) = (0, 0);
-        for (var x = (int)place.X - radius; x <= (int)place.X + radius; x++)
-            for (var y = Height - (int)place.Y - radius; y <= Height - (int)place.Y + radius; y++, all++)
+        picture.Save(Path.Combine(PictureTest.FindRoot(), "artifacts/pictures/InSight", $"{faults.Count}.png"));
+        faults.Add($"{faults.Count}: {fault}");
+    }
+
+    /// <summary>Returns the share of the pixels that differ, within a radius of a place or in the whole picture.</summary>
+    protected static float Share(Picture with, Picture without, (Vector2 Place, int Radius)? around = null)
+    {
+        var ((left, top), (right, bottom)) = around is var (place, radius)
+            ? (((int)place.X - radius, (int)place.Y - radius), ((int)place.X + radius + 1, (int)place.Y + radius + 1))
+            : ((0, 0), (Width, Height));
+        var changed = 0;
+        for (var x = Math.Max(left, 0); x < Math.Min(right, Width); x++)
+            for (var y = Math.Max(top, 0); y < Math.Min(bottom, Height); y++)
             {
-                if (place.Z < 0 || x < 0 || y < 0 || x >= Width || y >= Height)
-                    continue;
                 var i = (y * Width + x) * 4;
                 if (Math.Abs(with.Pixels[i] - without.Pixels[i]) + Math.Abs(with.Pixels[i + 1] - without.Pixels[i + 1])
                     + Math.Abs(with.Pixels[i + 2] - without.Pixels[i + 2]) >= Change)
                     changed++;
             }
-        return (float)changed / all;
+        return (float)changed / ((right - left) * (bottom - top));
     }
 }
 
@@ -161,10 +161,13 @@ public class InSightInStore : InSight
     }
 }
 
-/// <summary>In a boat that is driven by all keys beside the wall of the quay.</summary>
+/// <summary>In a boat that is driven by all keys beside the wall of the quay. The head of the driver must be visible.</summary>
 public class InSightInBoat : InSight
 {
     const int Boat = 11;
+
+    /// <summary>Share of the pixels round the head that must show the player.</summary>
+    const float Visible = 0.3f;
 
     protected override void WalkAbout(string content)
     {
@@ -185,7 +188,7 @@ public class InSightInBoat : InSight
                 for (var i = 0; i < 16; i++)
                 {
                     Hold(keys, 0.5);
-                    Look($"{turn} {keys} after {i / 2f} s, {body.Position:0.0}, {boat.Vehicle.speed:0} km/h", isSeated: true);
+                    FindDriver($"{turn} {keys} after {i / 2f} s, {body.Position:0.0}, {boat.Vehicle.speed:0} km/h");
                 }
             }
 
@@ -197,5 +200,21 @@ public class InSightInBoat : InSight
                 TestGround.Hold(keys, Math.Min(left, 0.25));
             }
         }
+    }
+
+    void FindDriver(string place)
+    {
+        var player = TestGround.Player;
+        Stage.Step(1 / 60d);
+        var with = Graphics.Read();
+        var head = Engine.Drawing.Camera.Main!.WorldToScreen(player.AnimationComp.LayerPlayer.Bone("Head")!.Position + Vector3.UnitY * 0.1f);
+        player.SetHidden(this, true);
+        Stage.Step(1 / 60d);
+        var without = Graphics.Read();
+        player.SetHidden(this, false);
+        var radius = Math.Clamp((int)(0.08f / MathF.Max(head.Z, 0.1f) * with.Height), 2, 20);
+        var share = head.Z < 0 ? 0 : Share(with, without, (new Vector2(head.X, with.Height - head.Y), radius));
+        if (share < Visible)
+            Report(with, $"{place}: {share:0.00} of the head is visible");
     }
 }

@@ -3,7 +3,8 @@ using PicturesTests.Walking;
 namespace PicturesTests;
 
 /// <summary>
-/// Rings around a person who wades through calm water: after one second, after three, and two seconds after he has stopped.
+/// Rings around a person who wades through calm water: after one second, after three, and two seconds after he has stopped. They end at a
+/// wall, behind which the water stays smooth.
 /// </summary>
 public class Rings : PictureTest
 {
@@ -18,6 +19,10 @@ public class Rings : PictureTest
     protected override Picture Take()
     {
         var moments = new List<Picture>();
+        var wall = Show(MeshBuilder.Box(new Vector3(4, 0.5f, 0.3f), Color32.Rgb(0xC9B79C)), new Vector3(0, 0, 1.5f));
+        wall.Transform.WorldAngles = new Vector3(0, 20, 0);
+        var along = wall.Transform.Right;
+        ShallowWater.Surround([new WaterObstacle(new Vector2(0, 1.5f), new Vector2(2, 0.15f), new Vector2(along.X, along.Z))]);
         var body = Show(MeshBuilder.Box(new Vector3(0.4f, 1.2f, 0.3f), Color32.Rgb(0xF0573F)), new Vector3(-2, 0.3f, 0));
         for (var frame = 0; frame < 150; frame++)
         {

@@ -278,18 +278,18 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             else
                 shaper.With(Paints.Trim);
             shaper.Quad(side[u0, low, reach], side[u0, top, 0.02f], side[u1, top, 0.02f], side[u1, low, reach], 0.94f);
-            if (detail <= Detail.Middle)
-                shaper.Rect(side, u0, low - valance, u1, low, reach, 0.9f);
+            // The stripes are visible from below, too, as light shines through the cloth.
+            shaper.Quad(side[u0, low - 0.02f, reach - 0.01f], side[u1, low - 0.02f, reach - 0.01f], side[u1, top - 0.02f],
+                side[u0, top - 0.02f]);
+            if (detail > Detail.Middle)
+                continue;
+            shaper.Rect(side, u0, low - valance, u1, low, reach, 0.9f);
+            shaper.Quad(side[u0, low - valance, reach - 0.01f], side[u1, low - valance, reach - 0.01f], side[u1, low, reach - 0.01f],
+                side[u0, low, reach - 0.01f]);
         }
-        shaper.With(new Color32(150, 150, 150), slot: 2);
-        shaper.Quad(side[left, low - 0.02f, reach - 0.01f], side[right, low - 0.02f, reach - 0.01f], side[right, top - 0.02f],
-            side[left, top - 0.02f]);
         if (detail <= Detail.Middle)
-        {
-            shaper.Triangle(side[left, low, reach], side[left, top - 0.02f], side[left, top, 0.02f]);
-            shaper.Quad(side[left, low - valance, reach - 0.01f], side[right, low - valance, reach - 0.01f],
-                side[right, low, reach - 0.01f], side[left, low, reach - 0.01f]);
-        }
+            shaper.With(new Color32(150, 150, 150), slot: 2)
+                .Triangle(side[left, low, reach], side[left, top - 0.02f], side[left, top, 0.02f]);
         shaper.Sway = null;
     }
 }

@@ -84,15 +84,16 @@ public static class Garages
     }
 
     /// <summary>
-    /// Returns the rows of the table Teleport: a position before the door of each place on the map, looking at it. Rows are numbered like
-    /// the places.
+    /// Returns the rows of the table Teleport: a position before the door of each place on the map, looking at it. No tree or post hides the
+    /// player there. Rows are numbered like the places.
     /// </summary>
     public static string Teleports(int size)
     {
         var rows = new StringBuilder("id,position,rotation\n");
         var city = CityPlan.Make(size);
+        var spots = new Spots(size);
         foreach (var place in city.Places)
-            rows.Append(CultureInfo.InvariantCulture, $"{place.Id},{At(Before(place))},0 {place.Heading % 360:0.#} 0\n");
+            rows.Append(CultureInfo.InvariantCulture, $"{place.Id},{At(Arrival(place, spots))},0 {place.Heading % 360:0.#} 0\n");
         // Rows 201 and 202 are the entrances of loot runs and races.
         var (store, race) = CityMap.EntrancePlaces(city);
         rows.Append(CultureInfo.InvariantCulture, $"201,{At(store)},0 0 0\n202,{At(race)},0 0 0\n");
@@ -107,6 +108,16 @@ public static class Garages
     static Vector3 Before(Place place) =>
         place.Door + Vector3.Transform(-Vector3.UnitZ * BeforeDoor, Angles.ToRotation(new Vector3(0, place.Heading, 0)))
             + Vector3.UnitY * 0.05f;
+
+    /// <summary>Returns a position before the door, or a few steps aside, with nothing between the player and the camera.</summary>
+    static Vector3 Arrival(Place place, Spots spots)
+    {
+        const float toCamera = 4.5f, clear = 0.7f;
+        var turn = Angles.ToRotation(new Vector3(0, place.Heading, 0));
+        return new[] { 0, 0.7f, -0.7f, 1.4f, -1.4f, 2.1f, -2.1f }
+            .Select(aside => Before(place) + Vector3.Transform(Vector3.UnitX * aside, turn))
+            .First(from => spots.IsClear(from, from - Vector3.Transform(Vector3.UnitZ * toCamera, turn), clear));
+    }
 
     static Place First(CityPlan plan) => plan.Places.First(static place => place.Kind == PlaceKind.Garage);
 

@@ -76,6 +76,10 @@ public sealed class Spots
     public (Vector3 Place, float Turn)? Find(string name, bool isStreet) =>
         (isStreet ? kerbs : spots).TryGetValue(name, out var found) ? found : null;
 
+    /// <summary>Returns true if no tree or post stands within this distance of the way between two places.</summary>
+    public bool IsClear(Vector3 from, Vector3 to, float distance) => !Array.Exists(standing, thing =>
+        Polygon.DistanceTo(new(from.X, from.Z), new(to.X, to.Z), new(thing.Place.X, thing.Place.Z)) < distance);
+
     /// <summary>Returns the name of a tree or post within this distance of a place; null if there is none.</summary>
     public string? FindPost(Vector3 place, float distance) =>
         Array.Find(standing, thing => Vector2.Distance(new(thing.Place.X, thing.Place.Z), new(place.X, place.Z)) < distance).Model;

@@ -18,7 +18,7 @@ static class Furniture
     internal static readonly Prop WalkLight = new("WalkLight", DrawWalkLight, Solid.Post(0.08f, 2.7f), SurfaceTags.Metal, 25, 70);
     internal static readonly Prop Cafe = new("Cafe", DrawCafe, Solid.Whole, SurfaceTags.Metal, 25, 80);
     internal static readonly Prop Bollard = new("Bollard", DrawBollard, Solid.Post(0.12f, 3.4f), SurfaceTags.Metal, 15, 45);
-    internal static readonly Prop Marker = new("Marker", DrawMarker, null, null, 4.5f, 60, 160);
+    internal static readonly Prop Marker = new("Marker", DrawMarker, null, null, 8, 60, 160);
 
     internal static readonly Prop[] All = [Lamp, Bench, Bin, Hydrant, Planter, Shelter, TrafficLight, WalkLight, Cafe, Bollard, Marker];
 

@@ -182,7 +182,7 @@ static class Ground
         {
             var (place, right) = PlaceAt(road, at);
             var cover = place + right * ((random.Next(2) == 0 ? 1 : -1) * (road.HalfWidth - 2.4f - Road.LaneWidth * 0.45f)) - origin;
-            shaper.With(0x5A5D68).Lathe(new Vector3(cover.X, height, cover.Y), 10, (0.36f, 0), (0, 0.001f));
+            DrawManhole(shaper, cover, right, height);
         }
         shaper.With(Paints.Marking);
         foreach (var arm in new[] { road.Start, road.End })
@@ -196,6 +196,23 @@ static class Ground
                 shaper.Triangle(new Vector3(tip.X, height, tip.Y), new Vector3(foot.X + left.X, height, foot.Y + left.Y),
                     new Vector3(foot.X - left.X, height, foot.Y - left.Y));
             }
+    }
+
+    /// <summary>Draws a lid with ribs in a light frame, which can't be mistaken for a shadow.</summary>
+    static void DrawManhole(Shaper shaper, Vector2 middle, Vector2 along, float height)
+    {
+        const float lid = 0.36f, frame = 0.43f;
+        const int iron = 0x4B4E59, worn = 0xA3A19C;
+        var foot = new Vector3(middle.X, height, middle.Y);
+        shaper.With(iron).Lathe(foot, 12, (lid, 0), (0, 0.001f));
+        shaper.With(worn).Lathe(foot, 12, (frame, 0), (lid, 0));
+        var across = new Vector2(along.Y, -along.X);
+        for (var rib = -2; rib <= 2; rib++)
+        {
+            var aside = rib * lid / 3;
+            var half = along * (MathF.Sqrt(lid * lid - aside * aside) - 0.05f);
+            Strip(shaper, middle + across * aside - half, middle + across * aside + half, 0.025f, height + 0.004f);
+        }
     }
 
     internal static void DrawRails(Shaper shaper, List<Waypoint> way, Vector2 origin)

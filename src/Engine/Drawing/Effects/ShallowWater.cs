@@ -13,6 +13,9 @@ public static class ShallowWater
 
     internal const int Most = 8;
 
+    /// <summary>Largest number of obstacles.</summary>
+    public const int MostObstacles = 12;
+
     /// <summary>Seconds for which the simulation continues after the last movement.</summary>
     const float UpdateInterval = 10;
 
@@ -20,6 +23,7 @@ public static class ShallowWater
     const float StepsPerSecond = 60;
 
     static readonly List<(Vector3 Place, float Radius, float Strength)> stirred = [];
+    static readonly List<WaterObstacle> obstacles = [];
     static double stirredAt = double.MinValue;
     static (int X, int Z) corner;
     static float left;
@@ -29,6 +33,13 @@ public static class ShallowWater
     {
         if (Graphics.Quality.Ripples && stirred.Count < Most)
             stirred.Add((place, radius, strength));
+    }
+
+    /// <summary>Sets what stops the rings, in place of the obstacles before.</summary>
+    public static void Surround(ReadOnlySpan<WaterObstacle> found)
+    {
+        obstacles.Clear();
+        obstacles.AddRange(found[..Math.Min(found.Length, MostObstacles)]);
     }
 
     internal static void Read(RippleWork work, Vector3 eye)
@@ -47,6 +58,9 @@ public static class ShallowWater
         foreach (var (place, radius, strength) in stirred)
             work.Stirred.Add(new Vector4(place.X / CellSize - corner.X, place.Z / CellSize - corner.Z, radius / CellSize, strength));
         stirred.Clear();
+        foreach (var (middle, half, along) in obstacles)
+            work.Obstacles.Add((new Vector4(middle.X / CellSize - corner.X, middle.Y / CellSize - corner.Z, half.X / CellSize,
+                half.Y / CellSize), along));
         const float width = HeightMapSize * CellSize;
         work.Place = new Vector4(1 / width, 1 / width, -corner.X * CellSize / width, -corner.Z * CellSize / width);
     }

@@ -32,6 +32,13 @@ public sealed partial class OpenGlDrawer
         gl.ProgramUniform1(with.Handle, 1, work.Stirred.Count);
         for (var i = 0; i < work.Stirred.Count; i++)
             gl.ProgramUniform4(with.Handle, 2 + i, work.Stirred[i].X, work.Stirred[i].Y, work.Stirred[i].Z, work.Stirred[i].W);
+        gl.ProgramUniform1(with.Handle, 10, work.Obstacles.Count);
+        for (var i = 0; i < work.Obstacles.Count; i++)
+        {
+            var (box, along) = work.Obstacles[i];
+            gl.ProgramUniform4(with.Handle, 11 + i, box.X, box.Y, box.Z, box.W);
+            gl.ProgramUniform2(with.Handle, 11 + ShallowWater.MostObstacles + i, along.X, along.Y);
+        }
         // At least one step is calculated, because the area may have moved.
         for (var step = 0; step < Math.Max(work.Steps, 1); step++)
         {

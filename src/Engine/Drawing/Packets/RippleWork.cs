@@ -15,8 +15,12 @@ sealed class RippleWork
     /// <summary>Places where the water is stirred: position and radius in cells, and the height in metres in W.</summary>
     internal readonly List<Vector4> Stirred = new(ShallowWater.Most);
 
+    /// <summary>Boxes that stop the rings: middle and half size in cells, and the direction of the width.</summary>
+    internal readonly List<(Vector4 Box, Vector2 Along)> Obstacles = new(ShallowWater.MostObstacles);
+
     internal void Clear()
     {
+        Obstacles.Clear();
         Stirred.Clear();
         Steps = 0;
         Shift = default;

@@ -81,7 +81,11 @@ void main() {
     }
     vec3 deep = _BaseColor.rgb * _BaseColor.rgb * (above.rgb + sun.rgb * .5);
     vec3 light = mix(deep, sky * sky, .12 + .80 * edge);
-    light += sun.rgb * pow(max(dot(r, sunDirection.xyz), 0.0), 240.0) * 2.0;
+    // Ripples break the sun into a path of small glints. From afar they are too small to be seen.
+    vec2 ripple = vec2(cos(p.x * 5.3 + p.y * 2.1 + eye.w * 2.3) + cos(p.x * 8.9 - p.y * 6.7 - eye.w * 3.1),
+        cos(p.y * 6.1 - p.x * 2.9 + eye.w * 2.7) + cos(p.y * 10.7 + p.x * 7.3 + eye.w * 3.7)) * .07 / (1.0 + distance * .04);
+    vec3 glint = reflect(-toEye, normalize(vec3(slope + ripple, 1.0).xzy));
+    light += sun.rgb * pow(max(dot(glint, sunDirection.xyz), 0.0), 1200.0) * 1.5;
     float fog = min(1.0 - exp(-distance * haze.w * .6), .9);
     // Distant water takes the colour of the sky at the horizon.
     vec3 air = mix(horizon.rgb, tone(haze.rgb), .75);

@@ -5,7 +5,9 @@ namespace Veyra.Play.Controls;
 /// <summary>The part of the panel that shows or hides buttons according to the player's state, such as swimming or carrying.</summary>
 public sealed partial class ControlPanel
 {
-    const string ThrowTip = "ThrowBox", GetUpTip = "GetUp";
+    const string ThrowTip = "ThrowBox", GetUpTip = "GetUp", GestureTip = "SwitchGesture", OperateTip = "Operate";
+
+    readonly LastingOffer operating = new();
 
     bool isNearDead, isReviving, isSwimming, isCarrying, isSitting;
 
@@ -52,7 +54,15 @@ public sealed partial class ControlPanel
     {
         this.isSitting = isSitting;
         SetDisplay(!isSitting, Moves);
-        ShowKey(isSitting, GetUpTip, "#用", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("W / S")), "#起身");
+        var place = isSitting ? Player?.FsmComp.CurrentState as AnimationSynchInteractState : null;
+        ShowKey(isSitting, GetUpTip, "#用", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("W / S")),
+            place?.IsStanding == true ? "#走开" : "#起身");
+        ShowKey(place?.HasGestures == true, GestureTip, "#用", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("A / D")), "#换动作");
+        var name = place?.OperationName ?? "";
+        ShowKey(name != "", OperateTip, "", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("E")), name);
+        if (Define.platformType != EPlatformType.Standalone)
+            operating.Set(name != "", name.TrimStart('#'), "UI/Signs/hand.sign",
+                static () => InputManager.InputEvent.SendEvent(InputEventId.Operate));
     }
 
     void SetCarrying(bool isCarrying)

@@ -72,10 +72,6 @@ public sealed partial class MapManager : BaseManager<MapManager>
     {
         GoalPlace = netData.TagInfoList.FirstOrDefault()?.Pos?.ToVec3();
         var way = netData.TagInfoList.Find(static tag => tag.IsNavigate);
-        // The goal is a person whom the player has to follow. There is no way to him on the map, so the camera turns to him.
-        if (way == null && netData.TagInfoList.Find(static tag => tag.TagType == TagType.Entity) is { } person && !IsGoal(person.EntityId))
-            CameraControlBridge.TurnTo(NetEntityManager.TryQueryGameObject(person.EntityId, out var there) ? there.Transform.Position
-                : person.Pos.ToVec3());
         p_instance!.goals.Clear();
         foreach (var tag in netData.TagInfoList)
             p_instance.goals.Add(tag.EntityId);

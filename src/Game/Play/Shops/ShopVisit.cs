@@ -13,7 +13,8 @@ public class ShopVisit : EventListener
 
     readonly Action ended;
     readonly CameraBlend blend = CameraManager.CameraKit.RigBrain.DefaultBlend;
-    bool isFilmed, isOver;
+    CameraMode? mode;
+    bool isOver;
 
     public ShopVisit(PlayerController player, Action ended)
     {
@@ -48,12 +49,17 @@ public class ShopVisit : EventListener
     /// </summary>
     public void Film(Vector3 eye, System.Numerics.Quaternion rotation, bool isHeSeen = false)
     {
-        isFilmed = true;
         var lens = CameraManager.CameraKit.RigBrain.Output.FieldOfView;
-        CameraManager.SetDefaultBlend(BlendTime, BlendStyle.Linear);
-        CameraManager.SwitchCameraMode(CameraMode.DefaultStore);
+        Switch(CameraMode.DefaultStore);
         Camera?.MoveCamera(eye, rotation, lens);
         Player.SetHidden(this, !isHeSeen);
+    }
+
+    /// <summary>Moves the camera before a shelf. It then turns with <see cref="CameraEvents.SetCameraMoveDirection"/>.</summary>
+    public void Browse(CameraMode mode, Transform shelf)
+    {
+        Switch(mode);
+        CameraManager.SwitchTarget(shelf, needTransition: true, isForce: false);
     }
 
     public void End()
@@ -66,15 +72,24 @@ public class ShopVisit : EventListener
         CursorManager.HideCursor();
         if (IsAlone)
             PedManager.ShowRoot();
-        if (isFilmed)
+        if (mode != null)
         {
             Player.Alive()?.SetHidden(this, false);
             CameraManager.SetDefaultBlend(blend.Duration, blend.Style);
-            if (CameraManager.CurrentMode == CameraMode.DefaultStore)
+            if (CameraManager.CurrentMode == mode)
                 CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+            if (Player.Alive() is { } player)
+                CameraManager.SwitchTarget(player.Transform, needTransition: true, isForce: false);
         }
         OnEnd();
         ended();
+    }
+
+    void Switch(CameraMode next)
+    {
+        mode = next;
+        CameraManager.SetDefaultBlend(BlendTime, BlendStyle.Linear);
+        CameraManager.SwitchCameraMode(next);
     }
 
     /// <summary>Called at the end of the visit, to restore what a subclass has changed.</summary>

@@ -79,8 +79,11 @@ public sealed class BodyEffectsComp : Comp, IUpdate
     void Wade(float speed)
     {
         var stroke = MathF.Sin((float)(Time.Now % 1) * 2 * MathF.Tau);
-        if (speed > SlowestRings)
-            ShallowWater.Stir(place with { Y = water!.WaterSurfaceHeight }, 0.3f, stroke * 0.005f * MathF.Min(speed, 1.5f));
+        if (speed <= SlowestRings)
+            return;
+        if (owner == LocalPlayer.Body)
+            RingObstacles.Search(place with { Y = water!.WaterSurfaceHeight });
+        ShallowWater.Stir(place with { Y = water!.WaterSurfaceHeight }, 0.3f, stroke * 0.005f * MathF.Min(speed, 1.5f));
     }
 
     /// <summary>Shows an effect. Its size depends on the speed of the fall.</summary>

@@ -25,6 +25,8 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
     readonly NightDriver nightDriver = new();
     readonly WeatherReflectionModule reflections = new();
     readonly WeatherRainModule downfall = new();
+    readonly GameLoop loop = GameLoop.Current;
+    readonly UnderwaterModule underwater = new();
     readonly WeatherModuleBase[] modules;
     WeatherVolumes plan = new();
     WeatherSingleVolume current = new();
@@ -35,7 +37,7 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
     int planned;
 
     public WeatherProxy() => modules = [new WeatherTimeModule(), new WeatherSkyModule(), new WeatherLightingModule(),
-        reflections, downfall, new FogTickModule(), new UnderwaterModule(), nightDriver];
+        reflections, downfall, new FogTickModule(), nightDriver];
 
     static event Action<int, int>? onWeatherChange;
 
@@ -90,6 +92,7 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
         reflections.Blend = plan.ReflectionProbeBlend;
         Graphics.Looks.Insert(0, look);
         Listen(PlaceEvents.EnterScene, OnEnterScene);
+        loop.AfterLate += Submerge;
     }
 
     protected override void OnUpdate(float deltaTime)
@@ -109,8 +112,17 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
         look.Look.Glow = GlowByDay + GlowByNight * light.Darkness;
     }
 
+    /// <summary>Called after the camera has moved, so that no picture from below the surface has the light from above it.</summary>
+    void Submerge()
+    {
+        var light = Graphics.Daylight;
+        underwater.Tick(now, ref light);
+        Graphics.Daylight = light;
+    }
+
     protected override void OnShutdown()
     {
+        loop.AfterLate -= Submerge;
         Graphics.Looks.Remove(look);
         foreach (var module in modules)
             module.Dispose();

@@ -4,7 +4,7 @@ using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
 
 namespace Veyra.World.Combat;
 
-/// <summary>Moves the player's view with each shot and lets it return, except for what the player has already compensated.</summary>
+/// <summary>Shakes and moves the player's view with each shot and lets it return, except for what the player has compensated.</summary>
 public sealed class GunRecoilComp(RemoteWeapon gun)
 {
     RecoilConfig? config;
@@ -32,6 +32,7 @@ public sealed class GunRecoilComp(RemoteWeapon gun)
         var pitch = config.factorPitch + gun.Attribute.GetValue(Property.VerticalRecoilCoefficient);
         kick = new Vector2(config.baseYaw.Evaluate(share) * yaw * Chance(), config.basePitch.Evaluate(share) * pitch * Chance());
         ownPitch = TPSCameraController.Instance.Pitch;
+        CameraManager.ShakeCamera(config.shakeConfig);
     }
 
     public void Stop()

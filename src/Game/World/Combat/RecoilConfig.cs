@@ -26,4 +26,10 @@ public sealed class RecoilConfig : DataAsset
 
     /// <summary>Seconds in which the view returns after a shot.</summary>
     public float recoilResetTime = 0.25f;
+
+    /// <summary>Shakes the camera with each shot.</summary>
+    public CameraShakerConfig shakeConfig = new()
+    {
+        shakeTime = 0.14f, enableRotationShake = true, rotationShakeData = new ShakeData { magnitude = 0.3f, speed = 16 },
+    };
 }

@@ -170,14 +170,15 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
         }
     }
 
-    /// <summary>Turns the NPC's head to a player who stands near.</summary>
+    /// <summary>Turns the NPC's head to the head of a player who is near.</summary>
     void Watch(MonsterController npc, float distance)
     {
-        if (npc.LookAtIK.Alive() is not { } head)
+        if (npc.LookAtIK.Alive() is not { } gaze)
             return;
         var isSeen = distance < Look && npc.FsmComp.CurrentState is { IsDown: false };
-        head.Weight = isSeen ? 0.9f : 0;
-        head.Point = player.Transform.Position + Vector3.UnitY * 1.55f;
+        gaze.Weight = isSeen ? 0.9f : 0;
+        // The gaze is measured from the joint of the neck, so it meets the player's eyes if it points at the same joint.
+        gaze.Target = player.AnimationComp.LayerPlayer.Bone("Head");
     }
 
     void Tell(MonsterController npc, FastReflexType type) => NetCmd.EnterFastReflex(new FastReflexReq

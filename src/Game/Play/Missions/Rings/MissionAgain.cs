@@ -48,18 +48,20 @@ static class MissionAgain
     }
 
     /// <summary>
-    /// Turns the camera to the first goal when the player has control again. Without this, the camera would face north after the player was
-    /// moved to the mission's ring.
+    /// Turns the camera to the first goal at the end of the loading screen, if the player was moved to the mission's ring. It would face north
+    /// otherwise.
     /// </summary>
     static async Task LookAtGoal()
     {
         const float departure = 0.5f;
         const double longest = 60;
         await Frame.Delay(departure);
-        for (var begin = Time.Now; InputManager.IsOff || MapManager.GoalPlace == null; await Frame.Next())
+        var wasMoved = InputManager.IsOff;
+        for (var begin = Time.Now; InputManager.IsOff; await Frame.Next())
             if (Time.Now - begin > longest)
                 return;
-        CameraControlBridge.TurnTo(MapManager.GoalPlace.Value);
+        if (wasMoved && MapManager.GoalPlace is { } goal)
+            CameraControlBridge.LookTo(goal);
     }
 
     static void Withdraw()

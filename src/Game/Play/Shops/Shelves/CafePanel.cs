@@ -5,8 +5,6 @@ public sealed class CafePanel : ShelfPanel<CafeView>
 {
     protected override int Columns => 5;
 
-    protected override float Distance => 2.8f;
-
     protected override Task OnOpen()
     {
         View.curItemButton.onClick = () => Buy().Forget();

@@ -1,3 +1,4 @@
+using Engine.Drawing;
 using Engine.Input;
 using Engine.Interface;
 using Veyra.Config;
@@ -31,6 +32,9 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
     /// <summary>Maximum distance between a click and a good, in units of the canvas.</summary>
     const float Reach = 70;
 
+    /// <summary>Share of the screen at each side where the pointer turns the view.</summary>
+    const float Edge = 0.1f;
+
     Shelf? shelf;
     NetObject? thing;
     int page;
@@ -41,9 +45,6 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
 
     /// <summary>Number of goods in a row of the shelf.</summary>
     protected abstract int Columns { get; }
-
-    /// <summary>Distance of the camera in metres, from which the whole shelf is visible.</summary>
-    protected abstract float Distance { get; }
 
     static List<ShopGoodData> Goods => StoreManager.Shop.Data.ShopGoodList;
 
@@ -56,10 +57,13 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
     {
         if (thing.Alive() is not { } stand || Shop == null || !Begin(Shop.name))
             return;
-        // The shelf is shown on the left side of the screen, next to the texts.
-        var (middle, ahead, aside) = (stand.Transform.Position + new Vector3(0, 1.3f, 0), stand.Transform.Forward, stand.Transform.Right);
-        var eye = middle + ahead * Distance - aside * 0.2f + new Vector3(0, 0.2f, 0);
-        Visit!.Film(eye, Angles.Looking(Vector3.Normalize(middle - aside * (0.22f * Distance) - eye), Vector3.UnitY));
+        Visit!.Browse(Shop.shopType switch
+        {
+            ConfigEnum.ShopType.WeaponShop => CameraMode.WeaponStore,
+            ConfigEnum.ShopType.CoffeeShop => CameraMode.CoffeeShop,
+            ConfigEnum.ShopType.Restaurant => CameraMode.Restaurant,
+            _ => CameraMode.ConvenienceStore,
+        }, stand.Transform);
         MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.Letter, "#选择", ["←", "→"]), new KeyGuide(KeyGuideType.Enter, "#购买", []),
             new KeyGuide(KeyGuideType.Letter, "#返回", [KeyCaps.Back]));
         // The arrow keys choose a good. Enter must stay with the button that buys it.
@@ -87,7 +91,8 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
     protected override void OnUpdate(float deltaTime)
     {
         shelf?.Update(deltaTime);
-        if (Devices.IsPressed(MouseButton.Left))
+        EventManager.SendEvent(CameraEvents.SetCameraMoveDirection, Devices.PadInHand == null ? FindEdge() : default);
+        if (Devices.IsPressed(MouseButton.Left) && !PopupManager.IsAnyPopupShowing)
             Point(MuiUtil.MouseUiPos);
     }
 
@@ -101,11 +106,21 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
 
     protected async Task Buy()
     {
-        if (Good is not { } good || !await StoreManager.Shop.Op.Buy((good, 1)))
+        if (Good is not { } good || !await Payment.Agree(this, good.Name, good.Price) || !await StoreManager.Shop.Op.Buy((good, 1)))
             return;
         MuiUtil.ShowNotification("#购买成功", true);
         if (HasView)
             ShowGood(Good);
+    }
+
+    /// <summary>Returns the direction from the middle of the screen to the edge that the pointer touches; zero if it touches none.</summary>
+    static Vector2 FindEdge()
+    {
+        var at = Devices.MousePosition / Graphics.ScreenSize;
+        var way = new Vector2(Side(at.X), Side(at.Y));
+        return way == default ? way : Vector2.Normalize(way);
+
+        static int Side(float share) => share > 1 - Edge ? 1 : share < Edge ? -1 : 0;
     }
 
     /// <summary>Selects the good that is nearest to the mouse.</summary>

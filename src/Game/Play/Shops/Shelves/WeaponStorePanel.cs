@@ -7,8 +7,6 @@ public sealed class WeaponStorePanel : ShelfPanel<WeaponStoreView>
 
     protected override int Columns => 3;
 
-    protected override float Distance => 3.3f;
-
     protected override async Task OnOpen()
     {
         View.feedbackGroup.IsShown = false;

@@ -57,9 +57,8 @@ public sealed class DialogueMode : CameraModeBase
 
     static Vector3 HeadOf(Transform speaker)
     {
-        const float usual = 1.45f, middle = 0.14f;
-        var neck = speaker.Object.Get<MonsterController>()?.AnimationComp.LayerPlayer.Bone("Head");
-        return (neck?.Position ?? speaker.Position + Vector3.UnitY * usual) + Vector3.UnitY * middle;
+        const float usual = 1.6f;
+        return speaker.Object.Get<MonsterController>()?.AnimationComp.LayerPlayer.FindHead() ?? speaker.Position + Vector3.UnitY * usual;
     }
 
     /// <summary>Returns the part of the way between speaker and camera, in metres, that is blocked. The player blocks all of it.</summary>

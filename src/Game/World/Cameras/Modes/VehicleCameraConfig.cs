@@ -6,9 +6,6 @@ public sealed class VehicleCameraConfig : DataAsset
 {
     public Vector3 pivotLocalPosition = new(0, 1.5f, 0);
     public float fov = 55;
-
-    /// <summary>Distance in metres between the camera and vehicles that aren't in the table.</summary>
-    public float armLength = 6;
     public float verticalAngleAfterSwitch = 12;
     public TweenParam switchTweenParam = new();
 

@@ -36,8 +36,7 @@ public sealed class VehicleMode : CameraModeBase
             return;
         }
         EventManager.SendEvent(CameraEvents.SetExclusionCollider, vehicle.CoverCollider);
-        var arm = ConfigLoader.VehicleBaseMap.GetValueOrDefault(vehicle.ConfigId) is { } row ? MathF.Abs(row.cameraDistance)
-            : config.armLength;
+        var arm = MathF.Abs(ConfigLoader.VehicleBaseMap.GetValueOrDefault(vehicle.ConfigId)?.cameraDistance ?? cameraKit.MaxArmLength);
         var placement = new CameraPlacement(config.verticalAngleAfterSwitch, config.pivotLocalPosition, arm) { InScreenSpace = true };
         cameraKit.SwitchTarget(target, placement, needTransition ? config.switchTweenParam : null);
     }

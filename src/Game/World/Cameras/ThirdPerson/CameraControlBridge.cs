@@ -52,8 +52,12 @@ public static class CameraControlBridge
     /// <summary>Moves the view behind the player at once.</summary>
     public static void GoBehind(Transform player) => Controller.LookAlong(player.WorldAngles.Y);
 
-    /// <summary>Turns the view to a position, until the player turns it elsewhere.</summary>
-    public static void TurnTo(Vector3 place) => Controller.TurnTo(place);
+    /// <summary>Turns the view to a position at once. Only for players who have just been moved: all others turn it themselves.</summary>
+    public static void LookTo(Vector3 place)
+    {
+        var way = place - GetFollowTargetPos();
+        Controller.LookAlong(MathF.Atan2(way.X, way.Z) * Angles.ToDegrees);
+    }
 
     /// <summary>Returns the position that the view follows.</summary>
     public static Vector3 GetFollowTargetPos()

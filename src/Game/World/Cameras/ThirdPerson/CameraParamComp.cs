@@ -4,14 +4,14 @@ namespace Veyra.World.Cameras;
 
 /// <summary>
 /// Adapts the view to vehicles and scopes. Speed widens the field of view and lets the camera follow more closely. Without mouse input the
-/// camera returns behind the vehicle, or behind a player who has just got out.
+/// camera returns behind the vehicle.
 /// </summary>
 sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase(controller)
 {
     /// <summary>Speed in kilometres per hour below which the camera doesn't turn with the vehicle, because it is being parked.</summary>
     const float SlowestSwing = 1;
 
-    /// <summary>Seconds after getting in or out during which the camera moves behind the vehicle or the player.</summary>
+    /// <summary>Seconds after getting in during which the camera moves behind the vehicle.</summary>
     const float FallInTime = 2.5f;
 
     /// <summary>Vehicle speed in kilometres per hour at which the camera would turn as fast as it does after getting in.</summary>
@@ -70,10 +70,9 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
     /// <summary>Returns the direction to turn to, and the vehicle speed that sets how fast the camera turns. Null to stay.</summary>
     (float Yaw, float Pace)? FindGoal()
     {
-        var isNew = Time.Now - filmedSince is var seconds && seconds < FallInTime && tpsCameraController.SecondsWithoutInput > seconds;
-        // After getting out, the vehicle would otherwise be between the player and the camera.
         if (FilmedPlayer.Vehicle is not { } vehicle)
-            return isNew && CameraControlBridge.BindPart.Alive() is { } part ? (part.WorldAngles.Y, FallInSpeed) : null;
+            return null;
+        var isNew = Time.Now - filmedSince is var seconds && seconds < FallInTime && tpsCameraController.SecondsWithoutInput > seconds;
         var rests = tpsCameraController.SecondsWithoutInput > CameraControlBridge.DriveConfig.ResetRotationWaitTime;
         if (rests && vehicle.Speed > SlowestSwing)
             return (backed < BacksOff ? vehicle.Yaw : vehicle.Yaw + 180, vehicle.Speed);

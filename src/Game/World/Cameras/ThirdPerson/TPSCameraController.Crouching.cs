@@ -18,6 +18,9 @@ public sealed partial class TPSCameraController
     /// <summary>Height in metres of the point beside the player's head, above the crouching player's body.</summary>
     float rise;
 
+    /// <summary>Share of the way from the player's head to the point beside it that walls leave free.</summary>
+    float sideRoom = 1;
+
     /// <summary>Share of the camera's height above the point beside the player's head that ceilings leave free.</summary>
     float headRoom = 1;
 
@@ -51,7 +54,14 @@ public sealed partial class TPSCameraController
         return foot + up * FreeShare(foot, up, Room);
     }
 
-    Vector3 Beside(Vector3 middle, Vector3 aside) => middle + aside * FreeShare(middle, aside, Room);
+    /// <summary>Returns the point beside the head. It moves inwards before a wall reaches it.</summary>
+    Vector3 Beside(Vector3 middle, Vector3 aside)
+    {
+        var now = FreeShare(middle, aside, Room);
+        var soon = Math.Min(now, FreeShare(middle + WayAhead(middle), aside, Room));
+        sideRoom = Math.Min(now, sideRoom + (soon - sideRoom) * Smooth.Share(soon < sideRoom ? 15 : 4, Time.Delta));
+        return middle + aside * sideRoom;
+    }
 
     float HeadRoomAt(Vector3 pivot, Vector3 arm)
     {

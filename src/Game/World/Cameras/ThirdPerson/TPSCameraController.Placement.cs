@@ -18,26 +18,14 @@ public sealed partial class TPSCameraController
     /// <summary>Minimum width in metres of free-standing objects that stop the camera.</summary>
     const float Thinnest = 0.45f;
 
-    /// <summary>Height in metres by which the camera rises to look over the player's head.</summary>
-    const float OverHead = 1.1f;
-
-    /// <summary>Distance to the player in metres below which the camera starts to rise.</summary>
-    const float NearHead = 1.5f;
-
-    /// <summary>Degrees by which the field of view grows right behind the head, so that it shows the player and what is ahead.</summary>
-    const float Widening = 28;
-
-    /// <summary>Share of <see cref="Widening"/> that a camera above the player adds, so that it also shows what is ahead.</summary>
-    const float WideningAbove = 0.6f;
-
-    /// <summary>Radius of the head in metres.</summary>
-    const float HeadRadius = 0.14f;
-
     /// <summary>Distance in metres between the camera and the player's head below which the player is hidden.</summary>
-    const float FillsView = 0.4f;
+    const float FillsView = 0.52f;
 
     /// <summary>Distance in metres between the camera and the player's head above which a hidden player is shown again.</summary>
-    const float FarEnough = 0.5f;
+    const float FarEnough = 0.62f;
+
+    /// <summary>Seconds for which the camera must be far enough before a hidden player is shown again.</summary>
+    const float Hides = 0.25f;
 
     /// <summary>Movement in metres per frame above which the player has been teleported.</summary>
     const float Leap = 15;
@@ -60,6 +48,12 @@ public sealed partial class TPSCameraController
     /// <summary>Height in metres of the followed point above the player's feet.</summary>
     const float Standing = 1.5f;
 
+    /// <summary>Distance in metres from the point that the camera follows down to the middle of the body.</summary>
+    const float BelowHead = 0.4f;
+
+    /// <summary>Radius of the body in metres.</summary>
+    const float BodyRadius = 0.75f;
+
     readonly CameraKit kit = CameraManager.CameraKit;
     readonly VirtualCamera lens = CameraManager.CameraKit.Camera;
     readonly Transform eye = CameraManager.CameraKit.CameraTrans;
@@ -71,15 +65,14 @@ public sealed partial class TPSCameraController
 
     /// <summary>Velocity of the followed point in metres per second.</summary>
     Vector3 course;
-    float outSpeed;
+    float outSpeed, inSpeed;
     float followSpeed;
 
     /// <summary>Share of the camera's usual distance by which walls have brought it closer to the player.</summary>
     float pulled;
     float blockedUntil;
 
-    /// <summary>How close walls push the camera to the head of a player on foot, from 0 to 1.</summary>
-    float tightness;
+    double hiddenUntil;
     bool isHidden;
     int walls, posts;
 
@@ -111,7 +104,7 @@ public sealed partial class TPSCameraController
         var right = Vector3.Transform(Vector3.UnitX, turn);
         // The smoothing is reduced in front of walls, so that the player can't run past the camera.
         var lag = (follow - followed) * (1 - pulled);
-        right *= 1 - Math.Min(Math.Max(tilt / SteepTilt, Math.Abs(swing) / FurthestSwing), 1);
+        right *= 1 - Math.Abs(swing) / FurthestSwing;
         var pivot = OnPlayersSideOfWater(PivotAt(lag + right * current.RightTargetOffset + forward * current.ForwardTargetOffset
             + Vector3.UnitY * current.UpTargetOffset));
         var arm = ArmAt(tilt, swing);
@@ -120,13 +113,7 @@ public sealed partial class TPSCameraController
         kit.OriginalArmLength = Reach(arm.Length(), outlook);
         eye.SetPose(pivot + CameraMath.Direction(arm) * kit.OriginalArmLength, turn);
         eye.Position = LeanPastPosts(eye.Position, right);
-        // If walls push the camera so close that the head would fill the picture, it looks over the player.
-        var nearness = Math.Min(2 * pulled, 1) * Math.Clamp(1 - kit.OriginalArmLength / NearHead, 0, 1);
-        tightness = FilmedPlayer.Vehicle == null && !IsAiming ? Math.Max(nearness, Math.Min(tilt / SteepTilt, 1) * WideningAbove) : 0;
-        var above = Vector3.UnitY * (OverHead * nearness);
-        eye.Position = OnPlayersSideOfWater(eye.Position + above * FreeShare(eye.Position, above)
-            + Vector3.UnitY * (vibration?.Height ?? 0));
-        KeepInPicture();
+        eye.Position = OnPlayersSideOfWater(eye.Position + Vector3.UnitY * (vibration?.Height ?? 0));
         ApplyShake();
         HidePlayerWhenNear();
         lens.Subject = FilmedPlayer.Vehicle == null && !isHidden && !HasFallen
@@ -152,10 +139,12 @@ public sealed partial class TPSCameraController
     /// <summary>Hides the player if the camera is too close or looks through a scope.</summary>
     void HidePlayerWhenNear()
     {
-        if (PlayerManager.Controller.Alive() is not { } player || player.AnimationComp?.LayerPlayer.Bone("Head") is not { } head)
+        if (PlayerManager.Controller.Alive() is not { } player || player.AnimationComp?.LayerPlayer.FindHead() is not { } head)
             return;
-        var away = Vector3.Distance(eye.Position, head.Position + Vector3.UnitY * HeadRadius);
-        isHidden = away < (isHidden ? FarEnough : FillsView);
+        var away = Vector3.Distance(eye.Position, head);
+        if (away < (isHidden ? FarEnough : FillsView))
+            hiddenUntil = Time.Now + Hides;
+        isHidden = Time.Now < hiddenUntil;
         player.SetHidden(this, isHidden || State == PlayerCameraStateEnums.Ads);
     }
 
@@ -172,7 +161,13 @@ public sealed partial class TPSCameraController
     Outlook Look(Vector3 pivot, Vector3 arm)
     {
         var now = 1 - FreeShare(pivot, arm);
-        var soon = course.Length() < SlowestCourse ? now : Math.Max(now, 1 - FreeShare(pivot + WayAhead(pivot), arm));
+        var soon = now;
+        if (course.Length() >= SlowestCourse)
+        {
+            // A pillar may stand between here and the end of the way.
+            var ahead = WayAhead(pivot);
+            soon = Math.Max(soon, 1 - Math.Min(FreeShare(pivot + ahead / 2, arm), FreeShare(pivot + ahead, arm)));
+        }
         var turn = Math.Clamp(spin * Foresight, -WidestAhead, WidestAhead);
         return new Outlook(now, Math.Abs(turn) < 1 ? soon
             : Math.Max(soon, 1 - FreeShare(pivot, Vector3.Transform(arm, Angles.ToRotation(new Vector3(0, turn, 0))))));
@@ -189,9 +184,12 @@ public sealed partial class TPSCameraController
         {
             blockedUntil = (float)Time.Now + config.CameraEnterCollisionWaitTime;
             outSpeed = 0;
-            pulled = Math.Max(Math.Min(pulled + config.CameraEnterCollisionSpeed * seconds, soon), now);
+            inSpeed = Math.Min(inSpeed + config.CameraEnterCollisionSpeed * 8 * Time.Delta, config.CameraEnterCollisionSpeed);
+            pulled = Math.Max(Math.Min(pulled + inSpeed * seconds, soon), now);
+            return whole * (1 - pulled);
         }
-        else if (Time.Now >= blockedUntil)
+        inSpeed = 0;
+        if (Time.Now >= blockedUntil)
         {
             // The camera accelerates and slows down smoothly on its way back from the player.
             outSpeed = Math.Min(outSpeed + config.CameraExitCollisionSpeed * 3 * Time.Delta, config.CameraExitCollisionSpeed);

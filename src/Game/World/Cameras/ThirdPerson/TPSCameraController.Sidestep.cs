@@ -25,6 +25,9 @@ public sealed partial class TPSCameraController
     /// <summary>Rate at which the camera returns from its step, per second.</summary>
     const float StepBackSpeed = 2;
 
+    /// <summary>Share of the usual distance from which the camera steps aside at once. Closer to the player, that would be a jump.</summary>
+    const float FarAway = 0.5f;
+
     /// <summary>Current step upwards in metres.</summary>
     float raised;
 
@@ -39,8 +42,11 @@ public sealed partial class TPSCameraController
             return (pivot, outlook);
         var (up, upSoon) = outlook.Soon > 0 ? (RaiseFor(pivot, arm), RaiseFor(pivot + WayAhead(pivot), arm)) : default;
         var middle = outlook.Soon > 0 && up + upSoon == 0 ? Look(pivot + toMiddle, arm) : outlook;
-        raised = Math.Max(up, Step(raised, Math.Max(up, upSoon)));
-        inward = middle.Now < outlook.Now - 0.1f ? 1 : Step(inward, middle.Soon < outlook.Soon - 0.1f ? 1 : 0);
+        var isFar = pulled < FarAway;
+        raised = Math.Max(isFar ? up : 0, Step(raised, Math.Max(up, upSoon)));
+        // Right behind the head, the middle would be the worst place.
+        inward = isFar && middle.Now < outlook.Now - 0.1f ? 1
+            : Step(inward, middle.Soon < outlook.Soon - 0.1f && (1 - middle.Soon) * arm.Length() > Worthwhile ? 1 : 0);
         pivot += toMiddle * inward;
         pivot.Y += raised * FreeShare(pivot, Vector3.UnitY * raised);
         return (pivot, Look(pivot, arm));

@@ -15,13 +15,20 @@ public sealed partial class TPSCameraController
     /// <summary>Angle in degrees between wall and view from which the camera is in the middle, as neither side is better.</summary>
     const float Facing = 75;
 
+    /// <summary>Distance in metres that the camera must reach along the wall. A nearer one looks past the player's shoulder.</summary>
+    const float Worthwhile = 1.5f;
+
+    /// <summary>Speed limit of the movement round the player in degrees per second.</summary>
+    const float FastestSwing = 90;
+
     /// <summary>Angle in degrees by which the camera stands beside its usual place behind the player.</summary>
     float swing;
 
     void Swing()
     {
         var goal = FilmedPlayer.Vehicle != null || IsAiming || isLow || wet > 0 ? 0 : FindSwing();
-        swing += (goal - swing) * Smooth.Share(Math.Abs(goal) > Math.Abs(swing) ? 10 : 3, Time.Delta);
+        var step = (goal - swing) * Smooth.Share(Math.Abs(goal) > Math.Abs(swing) ? 10 : 3, Time.Delta);
+        swing += Math.Clamp(step, -FastestSwing * Time.Delta, FastestSwing * Time.Delta);
         if (Math.Abs(swing) < 0.01f)
             swing = 0;
     }
@@ -38,7 +45,7 @@ public sealed partial class TPSCameraController
         var angle = Math.Clamp(toWall, -FurthestSwing, FurthestSwing)
             * Math.Clamp((Facing - Math.Abs(toWall)) / (Facing - SteepWall), 0, 1);
         var beside = ArmAt(0, angle);
-        return beside.Length() * FreeShare(head, beside) > hit.Distance + Worthwhile ? angle : 0;
+        return beside.Length() * FreeShare(head, beside) > Math.Max(hit.Distance, Worthwhile) ? angle : 0;
     }
 
     static float YawOf(Vector3 way) => MathF.Atan2(way.X, way.Z) * Angles.ToDegrees;

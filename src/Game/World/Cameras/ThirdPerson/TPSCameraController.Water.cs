@@ -35,12 +35,20 @@ public sealed partial class TPSCameraController
         dive = Math.Clamp(dive + (water?.InWaterDepth > (means || dive > 0 ? HeadDepth : DiveDepth) ? change : -change), 0, wet);
     }
 
-    /// <summary>Keeps the camera above the water while the player swims, and below it while the player dives.</summary>
-    Vector3 OnPlayersSideOfWater(Vector3 place) => wet == 0 ? place : place with
+    /// <summary>
+    /// Keeps the camera above the water while the player swims, and below it while the player dives. It never cuts through the surface: a
+    /// player who falls in is faster than the transition, and a diver's camera passes the surface at once.
+    /// </summary>
+    Vector3 OnPlayersSideOfWater(Vector3 place)
     {
-        Y = float.Lerp(place.Y, float.Lerp(Math.Max(place.Y, surface + SurfaceGap), Math.Min(place.Y, surface - SurfaceGap), Soft(dive)),
-            Soft(wet)),
-    };
+        const float touching = 0.15f;
+        if (wet == 0)
+            return place;
+        var height = float.Lerp(place.Y,
+            float.Lerp(Math.Max(place.Y, surface + SurfaceGap), Math.Min(place.Y, surface - SurfaceGap), Soft(dive)), Soft(wet));
+        return place with
+            { Y = dive == 0 || height > surface ? Math.Max(height, surface + touching) : Math.Min(height, surface - touching) };
+    }
 
     static float Soft(float share) => share * share * (3 - 2 * share);
 }

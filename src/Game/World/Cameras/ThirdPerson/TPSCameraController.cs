@@ -34,8 +34,6 @@ public sealed partial class TPSCameraController : Behaviour
     /// <summary>Turning speed of the view in degrees per second.</summary>
     float spin;
 
-    /// <summary>Place to which the view turns by itself; null for none. Cleared when the player turns the view.</summary>
-    Vector3? shown;
     int distance;
     float distanceFactor = 1;
 
@@ -91,9 +89,6 @@ public sealed partial class TPSCameraController : Behaviour
     /// <summary>Turns the view to this horizontal direction at once.</summary>
     internal void LookAlong(float yaw) => Yaw = shownYaw = Angles.Wrap(yaw);
 
-    /// <summary>Shows the player a place by turning the view there.</summary>
-    internal void TurnTo(Vector3 place) => shown = place;
-
     /// <summary>Takes over the direction of the previous camera.</summary>
     protected override void OnEnable()
     {
@@ -130,7 +125,6 @@ public sealed partial class TPSCameraController : Behaviour
         {
             TurnWithDevice();
             TurnBehind();
-            TurnToShown();
         }
         cameraParamComp.OnUpdate();
         cameraHangUpComp.OnUpdate();
@@ -140,7 +134,7 @@ public sealed partial class TPSCameraController : Behaviour
         var share = speed < 0 ? 1 : Smooth.Share(speed, Time.Delta);
         current.Approach(goal, share);
         distanceFactor = float.Lerp(distanceFactor, distances[distance], Smooth.Share(StateSpeed, Time.Delta));
-        lens.FieldOfView = float.Lerp(lens.FieldOfView, cameraParamComp.GetCurFov(goal.CameraFieldOfView) + Widening * tightness, share);
+        lens.FieldOfView = float.Lerp(lens.FieldOfView, cameraParamComp.GetCurFov(goal.CameraFieldOfView), share);
         var look = Smooth.Share(LookSpeed, Time.Delta);
         var turn = Angles.Difference(shownYaw, Yaw) * look;
         shownYaw = Angles.Wrap(shownYaw + turn);
@@ -207,8 +201,6 @@ public sealed partial class TPSCameraController : Behaviour
     {
         if (MathF.Abs(pixels.X) > LargestInput)
             return;
-        if (pixels != default)
-            shown = null;
         SecondsWithoutInput = 0;
         var look = pixels * Sensitivity();
         Turn(look.Y * current.VerticalRotationSensibility * (config.InvertVertical ? 1 : -1),
@@ -236,17 +228,6 @@ public sealed partial class TPSCameraController : Behaviour
             || CameraControlBridge.BindPart.Alive() is not { } part)
             return;
         Turn(0, MathF.Sin((part.WorldAngles.Y - Yaw) * Angles.ToRadians) * config.AutoRotationSpeed * Time.Delta);
-    }
-
-    void TurnToShown()
-    {
-        if (shown is not { } place)
-            return;
-        var way = place - followed;
-        var left = Angles.Difference(Yaw, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees);
-        Turn(0, left * Smooth.Share(5, Time.Delta));
-        if (MathF.Abs(left) < 1)
-            shown = null;
     }
 
     void TurnWithDevice()

@@ -32,8 +32,13 @@ public sealed class VehicleWakeComp : VehicleComp
     public void OnUpdate()
     {
         if (isWet && depth < Deep)
-            ShallowWater.Stir(place with { Y = place.Y + depth }, RingRadius,
+        {
+            var surface = place with { Y = place.Y + depth };
+            if (ReferenceEquals(FilmedPlayer.Vehicle, OwnerVehicle))
+                RingObstacles.Search(surface, OwnerVehicle.rb);
+            ShallowWater.Stir(surface, RingRadius,
                 RingHeight * MathF.Min(OwnerVehicle.speed / 10, 1) * MathF.Sin((float)(Time.Now % 1) * MathF.Tau));
+        }
         if ((timer += Time.Delta) < CheckTimeout)
             return;
         var fall = (place.Y - OwnerVehicle.Transform.Position.Y) / timer;
