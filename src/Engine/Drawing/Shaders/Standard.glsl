@@ -235,26 +235,29 @@ vec3 mirroredLight() {
 }
 #endif
 
-#if !defined(CLOTH) && !defined(SKINNED)
 // Hides pixels between the camera and its subject, with a soft edge.
 void uncoverSubject() {
     if (gl_FragCoord.w * subject.w <= 1.0)
         return;
+    float noise = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(.06711, .00584))));
+#if defined(CLOTH) || defined(SKINNED)
+    // Other people stay visible in front of the subject, but one who stands right before the camera would fill the picture.
+    float away = 1.0 / gl_FragCoord.w;
+    if (away < subject.w - .5 && away < .7 + .3 * noise)
+        discard;
+#else
     // Taller than wide, as somebody who stands, but not when seen from above.
     vec2 away = (gl_FragCoord.xy - subject.xy) * vec2(1.9, 1.9 - .9 * normalize(screenUp.xyz).y) / subject.z;
     // Objects in the subject's hands stay visible. In front of the face, the margin for them is smaller.
     if (1.0 / gl_FragCoord.w > subject.w - (away.y > .3 ? .2 : .32))
         return;
-    float noise = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(.06711, .00584))));
     if (dot(away, away) < .7 + .5 * noise)
         discard;
-}
 #endif
+}
 
 void main() {
-#if !defined(CLOTH) && !defined(SKINNED)
     uncoverSubject();
-#endif
     vec4 map = texture(fromAbove, mapPlaceAndHeight.xy);
     float height = mapPlaceAndHeight.z;
     float inSun = sunlight(shadowPlace, height, map.a);
