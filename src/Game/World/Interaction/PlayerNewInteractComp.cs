@@ -1,3 +1,4 @@
+using Engine.Physics;
 using Veyra.Base.Authored;
 using Veyra.Config;
 using Veyra.Protocol;
@@ -13,6 +14,14 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
 {
     /// <summary>Speed in metres per second above which seats aren't offered, since nobody sits down while running.</summary>
     const float Hurry = 2.5f;
+
+    /// <summary>Height in metres above the player's feet at which only walls stand in the way, not counters or fences.</summary>
+    const float AboveCounters = 1.5f;
+
+    /// <summary>Distance in metres to an object's middle within which a wall belongs to its place, for example behind a fuse box.</summary>
+    const float Fixture = 0.25f;
+
+    static readonly int walls = Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "Bricks");
 
     readonly EventListener listener = new() { IsListening = false };
     readonly OperationBase[] operations =
@@ -209,8 +218,18 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         foreach (var thing in NetObjectManager.Objects.Values)
             if (thing.Alive() != null && thing.Reach is > 0 and var reach
                 && Vector3.DistanceSquared(thing.Transform.Position, place) <= reach * reach
-                && !thing.HasFlag(GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING))
+                && !thing.HasFlag(GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING) && !IsBehindWall(thing, place))
                 Add(thing);
+    }
+
+    /// <summary>Returns true if a wall separates the player from the place where the object is used, such as a yard behind a shop.</summary>
+    static bool IsBehindWall(NetObject thing, Vector3 player)
+    {
+        var root = thing.CasterRoot.Alive();
+        var way = ((root ?? thing.Transform).Position - player) with { Y = 0 };
+        var length = way.Length() - (root == null ? Fixture : 0);
+        return length > 0.01f && PhysicsWorld.Ray(player + Vector3.UnitY * AboveCounters, Vector3.Normalize(way), out _, length, walls,
+            TriggerRule.Ignore);
     }
 
     void Add(NetObject thing)
