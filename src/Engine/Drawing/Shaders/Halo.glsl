@@ -21,6 +21,8 @@ void main() {
 #else
     light = shown * darkness * .55 * exp(-.022 * away);
 #endif
+    // Through water, which is far denser than any fog, no light comes from afar.
+    light *= exp(-max(haze.w - .04, 0.0) * away);
     place = position.xy * 2.0;
 }
 #else
