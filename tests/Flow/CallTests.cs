@@ -31,7 +31,10 @@ public class CallTests
         team.IsAnswered = true;
         game.RestUntil(static () => InputManager.CurrentModeNames.Contains("LittlePopMode"));
         Assert.False(team.HasKeys);
-        game.Run(0.5);
+        // The keys for answering the call return after a message that passes.
+        MuiUtil.ShowNotification("#新信提示", true);
+        game.Run(5);
+        Assert.True(UIManager.RootView.Find("widget-notification")!.IsShown);
         MuiUtil.ShowTeamInvitation(new LittlePopInfo
             { title = "Bo", validTimeStamp = DayTimeManager.GetServerTimeSeconds() + 25, okCallback = () => hasJoined = true });
         game.Run(0.5);

@@ -23,10 +23,17 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
     TeamInvitationWidget? teamInvitationWidget;
     float hideNotificationIn;
 
+    /// <summary>
+    /// Message that stays until <see cref="HideNotification"/>, such as the keys for answering a call. It returns after passing messages.
+    /// </summary>
+    string? lasting;
+
     public void SetNotification(string tips, bool autoHide)
     {
         if (notificationWidget == null)
             return;
+        if (!autoHide)
+            lasting = tips;
         notificationWidget.SetNotification(tips);
         notificationWidget.RootElement!.IsShown = true;
         hideNotificationIn = autoHide ? Math.Max(NotificationTime,
@@ -35,6 +42,7 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
 
     public void HideNotification()
     {
+        lasting = null;
         if (notificationWidget != null)
             notificationWidget.RootElement!.IsShown = false;
     }
@@ -103,7 +111,10 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
         if (Attention.IsElsewhere)
             return;
         if (hideNotificationIn > 0 && (hideNotificationIn -= deltaTime) <= 0)
-            HideNotification();
+            if (lasting != null)
+                SetNotification(lasting, false);
+            else
+                HideNotification();
         floatAnnouncementWidget?.Update(deltaTime);
         teamInvitationWidget?.Update(deltaTime);
         foreach (var toast in newItemToastWidgets)
