@@ -44,6 +44,9 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     /// <summary>All interactions that the player can choose now.</summary>
     public IReadOnlyList<ThingOffer> Offers => offers;
 
+    /// <summary>True if an item lies here that the player can pick up.</summary>
+    public bool HasFinds => offers.Exists(static offer => FindOf(offer) != 0);
+
     /// <summary>True while the player walks to an object, waits for the server, or uses the object.</summary>
     public bool IsBusy => current != null;
 

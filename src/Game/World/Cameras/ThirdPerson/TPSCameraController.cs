@@ -43,7 +43,7 @@ public sealed partial class TPSCameraController : Behaviour
         cameraParamComp = new(this);
         cameraHangUpComp = new(this);
         listener.ListenInput<Vector2>(InputEventId.CameraInput, OnCameraInput);
-        listener.Listen(VehicleKeyEvents.SwitchCameraDistance, () => distance = (distance + 1) % distances.Length);
+        listener.Listen(VehicleKeyEvents.SwitchCameraDistance, SwitchDistance);
         listener.ListenInput(InputEventId.SwitchVehicleCameraMode, LookThroughWindscreen);
         listener.Listen(CameraEvents.WeaponRecoiled, kick => Turn(-kick.Y, kick.X));
         listener.Listen(CameraEvents.SwitchAimAssist, static isOverTarget =>
@@ -106,6 +106,13 @@ public sealed partial class TPSCameraController : Behaviour
         vibration?.OnDisable();
         kit.HorizontalAngularSpeedMultiplier = 1;
         PlayerManager.Controller.Alive()?.SetHidden(this, false);
+    }
+
+    /// <summary>Chooses the next distance. Beside items on the ground, the same key folds their list instead.</summary>
+    void SwitchDistance()
+    {
+        if (PlayerManager.Controller.Alive()?.PlayerNewInteractComp.HasFinds != true)
+            distance = (distance + 1) % distances.Length;
     }
 
     /// <summary>Switches to the driver's eyes. The same key switches back there.</summary>
