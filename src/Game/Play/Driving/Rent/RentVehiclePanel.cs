@@ -49,10 +49,8 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         TakeInput<CommonUiMode>();
         View.startButton.onClick = () => Start().Forget();
         ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
-        // When the time is up, the match starts with a vehicle that costs nothing.
         if (StoreManager.MatchInfo.Data is { State: MatchStateProto.Ready, EndStamp: > 0 and var end })
-            clock = TimeManager.StartCountdownByEndTime(end,
-                left => View.startButton.Walk().OfType<MLabel>().First().text = Phrase.Of("{0}秒后开始", left), null);
+            clock = TimeManager.StartCountdownByEndTime(end, ShowTimeLeft, null);
         // Close the panel when the match starts, even if the player hasn't chosen a vehicle yet.
         Listen(MatchEvents.MatchStateChanged, static state =>
         {
@@ -60,6 +58,17 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
                 UIManager.Close(PanelEnum.RentVehicle).Forget();
         });
         return Task.CompletedTask;
+    }
+
+    /// <summary>
+    /// When the time is up, the match starts with the marked vehicle if it belongs to the player, otherwise with one that costs nothing.
+    /// </summary>
+    void ShowTimeLeft(int left)
+    {
+        const int lastMoment = 2;
+        View.startButton.Walk().OfType<MLabel>().First().text = Phrase.Of("{0}秒后开始", left);
+        if (left <= lastMoment && selected?.Own != null)
+            Start().Forget();
     }
 
     /// <summary>Closes the panel. The player then gets a vehicle that costs nothing.</summary>
