@@ -6,6 +6,7 @@ using CitySim.Crowd;
 using CitySim.Traffic;
 using CitySim.Traffic.Areas;
 using CitySim.Traffic.Avoidance;
+using CitySim.Traffic.Lanes;
 using CitySim.Traffic.Parking;
 using CitySim.Workshop;
 using CitySim.Workshop.Grounds;
@@ -107,6 +108,57 @@ public class WorkshopTests
             [.. network.PedestrianNodes.Where(node => node.Crossroad == network.Crossroads[0].Id)];
 
         static Vector2 Flat(Vector3 place) => new(place.X, place.Z);
+    }
+
+    /// <summary>
+    /// Two crossroads are connected. The road between them has no pavements: because of its own settings, or because one of the crossroads
+    /// has none there. People get past it.
+    /// </summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_single_road_can_do_without_pavements(int way)
+    {
+        RoadSegmentCreator west = new(), east = new() { Position = new(110, 0, 0) };
+        var road = new RoadSegmentCreator { RoadSegmentType = RoadSegmentType.CustomStraightRoad, Points = [new(12, 0, 0), new(98, 0, 0)],
+            ParkingLines = [new()] };
+        var field = new RoadField { Segments = [west, east, road] };
+        Assert.Equal((10, 8), Count(field));
+        if (way == 2)
+            road.AddPedestrianNodes = false;
+        else
+            west.CustomPedestrianNodesData = [true, true, true, false];
+        if (way == 1)
+            west.ConvertToCustom();
+        Assert.Equal((0, way == 2 ? 8 : 7), Count(FieldText.Read(FieldText.Write(field))));
+
+        static (int Beside, int Crosswalks) Count(RoadField field)
+        {
+            var (network, _) = FieldBuilder.Build(field);
+            RoadChecks.CheckLanes(network, 300);
+            Assert.All(network.PedestrianNodes, static node => Assert.True(
+                node.Connections.Count > 1 == (node.Type == PedestrianNodeType.Default), $"The pavement ends at {node}."));
+            return (network.PedestrianNodes.Count(static node => node.Position.X is > 20 and < 90 && MathF.Abs(node.Position.Z) < 12),
+                network.Crossroads.Take(2).Sum(crossroad => network.PedestrianNodes.Count(node => node.Crossroad == crossroad.Id)) / 2);
+        }
+    }
+
+    /// <summary>The lights at one road also have lamps for the others. Each lamp belongs to the road from which it is seen.</summary>
+    [Theory]
+    [InlineData(4, LightPrefabType.OneWay, 2, 2)]
+    [InlineData(4, LightPrefabType.TwoWay, 3, 2)]
+    [InlineData(4, LightPrefabType.FourWay, 3, 4)]
+    [InlineData(3, LightPrefabType.FourWay, 3, 2)]
+    public void Lights_can_have_lamps_for_several_roads(int roads, LightPrefabType type, int along, int across)
+    {
+        var segment = new RoadSegmentCreator { DirectionCount = roads, LightObjectDatas = [new() { SelectedLightPrefabType = type }] };
+        var (network, _) = FieldBuilder.Build(new RoadField { Segments = [segment] });
+        var groups = network.Crossroads[0].LightGroups;
+        Assert.Equal([along, across], groups.Select(static group => group.Heads.Count));
+        foreach (var (number, group) in groups.Index())
+            Assert.All(group.Heads, head => Assert.Contains(network.Nodes.Take(roads), node => node.LightGroup == number
+                && MathF.Abs(Core.Angles.Difference(node.Heading, head.Heading)) < 1));
     }
 
     /// <summary>Where a road ends, people cross before the place where cars turn round, and wait for a gap.</summary>
@@ -233,6 +285,29 @@ public class WorkshopTests
         city.Run();
         city.Run();
         Assert.Equal(0, city.Cars.Count);
+    }
+
+    /// <summary>All drivers want to change lanes all the time. Test cars only do if they may.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Test_cars_can_be_kept_in_their_lanes(bool isKept)
+    {
+        var field = new RoadField { Segments = [new() { LaneCount = 2, AddTrafficLights = false, DisableLaneChanging = isKept,
+            TrafficSpawnTestInfos = [new()] }, new() { LaneCount = 2, Position = new(0, 0, 170), AddTrafficLights = false }] };
+        var (network, _) = FieldBuilder.Build(field);
+        using var city = new DrivenCity(0, 0, usesWorkers: false, network: network);
+        city.World.SetConfig(new TrafficChangeLaneConfig { RandomChangeLaneChance = 1 });
+        city.Run();
+        var cars = city.World.System<TrafficRoadDebugger>();
+        cars.Spawn(field, network);
+        var isChanging = false;
+        for (var time = 0f; time < 30; time += DrivenCity.Step)
+        {
+            city.Run();
+            isChanging |= cars.SpawnedCars.Any(car => city.World.IsOn<TrafficChangingLaneEventTag>(car));
+        }
+        Assert.Equal(!isKept, isChanging);
     }
 
     [Theory]
@@ -427,6 +502,57 @@ public class WorkshopTests
         Assert.Equal(4, network.Nodes.Count(static node => node.Type == TrafficNodeType.Parking));
         RoadChecks.CheckLanes(network, 300);
         AssertCarsPark(network);
+    }
+
+    /// <summary>
+    /// The ways to a single place are changed, beside a road and within a crossroad. Those to other places stay, also when all ways get
+    /// another point.
+    /// </summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_way_to_a_single_parking_place_can_be_moved(bool isBesideRoad)
+    {
+        var segment = isBesideRoad
+            ? new RoadSegmentCreator { RoadSegmentType = RoadSegmentType.CustomStraightRoad, Heading = 30, BendRadius = 60,
+                Points = [default, new(0, 0, 60), new(40, 0, 140)], ParkingLines = [new() { PlaceCount = 5 }] }
+            : SegmentShapes.FromEnds([new(0, 0, -40), new(0, 0, 40)]);
+        if (!isBesideRoad)
+            segment.LineDatas.Add(new() { LineStartPointLocal = new(20, 0, -12), LineDirection = 0, NodeDirection = 90 });
+        var field = new RoadField { Segments = [segment] };
+        FieldBuilder.Build(field);
+        ParkingWays row = isBesideRoad ? segment.ParkingLines[0] : segment.LineDatas[0];
+        if (row is ParkingLineData data)
+            segment.ShapeWays(data);
+        else
+            segment.ShapeWays((ParkingLineSettings)row);
+        var before = WaysIn(field);
+        Assert.True(before.Length >= 4);
+
+        row.SelectedPlace = 3;
+        var handle = segment.Handles[segment.FirstOfWays + 1];
+        var moved = handle + new Vector3(0.7f, 0, -0.4f);
+        segment.MoveHandle(segment.FirstOfWays + 1, moved);
+        Assert.True(Vector3.Distance(moved, segment.Handles[segment.FirstOfWays + 1]) < 0.001f);
+        var after = WaysIn(FieldText.Read(FieldText.Write(field)));
+        Assert.Equal([2], before.Index().Where(way => !way.Item.SequenceEqual(after[way.Index])).Select(static way => way.Index));
+        Assert.True(after[2].Min(point => Vector3.Distance(point, moved)) < before[2].Min(point => Vector3.Distance(point, moved)));
+
+        row.SelectedPlace = 0;
+        var count = segment.Handles.Count;
+        Assert.True(segment.AddPoint((segment.Handles[segment.FirstOfWays] + segment.Handles[segment.FirstOfWays + 1]) / 2) > 0);
+        Assert.Equal(count + 1, segment.Handles.Count);
+        foreach (var (now, way) in WaysIn(field).Zip(after))
+            Assert.True(Vector3.Distance(now[now.Length / 2], way.MinBy(point => Vector3.Distance(point, now[now.Length / 2]))) < 1);
+        row.SelectedPlace = 9;
+        Assert.Equal(segment.FirstOfWays, segment.Handles.Count);
+
+        static Vector3[][] WaysIn(RoadField field)
+        {
+            var network = FieldBuilder.Build(field).Network;
+            return [.. network.Nodes.Where(static node => node.Type == TrafficNodeType.Parking).Select(node =>
+                network.Paths.First(path => path.TargetNode == node.Id).Waypoints.Select(static point => point.Position).ToArray())];
+        }
     }
 
     static void AssertCarsPark(RoadNetwork network)

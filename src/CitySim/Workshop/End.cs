@@ -16,7 +16,13 @@ sealed class End
 
     internal int Out { get; set; }
 
+    /// <summary>Whether the road has pavements here.</summary>
+    internal bool HasPavement { get; set; } = true;
+
+    /// <summary>Whether there is a crosswalk if the road has pavements.</summary>
     internal bool HasCrosswalk { get; set; }
+
+    internal bool IsCrossed => HasPavement && HasCrosswalk;
 
     internal float DividerWidth { get; init; }
 

@@ -55,6 +55,7 @@ public sealed class FieldBuilder
                 queue.Settings.QueueCount, queue.Settings.HasExitOrder, queue.Settings.MaxSkipOrderCount));
         foreach (var path in field.Footpaths)
             new FootpathBuilder(network, Faults).Build(path);
+        network.PedestrianNodes.RemoveAll(static node => node.Connections.Count == 0);
         CrossingFinder.Find(network.Paths);
     }
 
@@ -109,7 +110,6 @@ public sealed class FieldBuilder
         var settings = new RoadSegmentCreator
         {
             RoadSegmentType = RoadSegmentType.CustomSegment, AddTrafficLights = isCrossroad, LaneWidth = tips[0].Road.Settings.LaneWidth,
-            AddPedestrianNodes = tips[0].Road.Settings.AddPedestrianNodes,
             PedestrianRouteWidth = tips[0].Road.Settings.PedestrianRouteWidth,
         };
         var ends = new List<End>();
@@ -120,6 +120,8 @@ public sealed class FieldBuilder
                 Segment = road.Segment, Outward = road.InwardAt(isLast), HasCrosswalk = tips.Count != 2,
                 Position = tips.Count == 1 ? place : road.Cut(isLast, isCrossroad ? CrossroadRoom : PlainRoom),
                 DividerWidth = road.Settings.DividerWidth, In = road.LanesAt(isLast).Out, Out = road.LanesAt(isLast).In,
+                // No pavement begins where the road ends if there is none at its other end.
+                HasPavement = road.Settings.AddPedestrianNodes && (tips.Count > 1 || road.EndAt(!isLast) is not { HasPavement: false }),
             };
             road.Join(isLast, end);
             ends.Add(end);

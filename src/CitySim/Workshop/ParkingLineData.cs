@@ -6,7 +6,7 @@ namespace CitySim.Workshop;
 /// A row of parking places within a custom crossroad. Cars drive through them: in from the one side, out on the other. Places and angles
 /// are in the segment's local space.
 /// </summary>
-public sealed class ParkingLineData
+public sealed class ParkingLineData : ParkingWays
 {
     public ParkingConnectionSourceType ParkingConnectionSourceType { get; set; }
 
@@ -37,12 +37,6 @@ public sealed class ParkingLineData
     /// <summary>Direction in degrees in which parked cars look.</summary>
     public float NodeDirection { get; set; }
 
-    /// <summary>Points of the way from the road to the first place. The ways to the other places are moved along.</summary>
-    public List<Vector3> EnterPath { get; set; } = [];
-
-    /// <summary>Points of the way from the first place back to the road.</summary>
-    public List<Vector3> ExitPath { get; set; } = [];
-
     /// <summary>Number of points at the beginning of the way in that are the same for all places.</summary>
     public int NodeCloneCount { get; set; }
 
@@ -59,12 +53,16 @@ public sealed class ParkingLineData
 
     public bool HasTarget => ParkingConnectionSourceType == ParkingConnectionSourceType.Node;
 
-    /// <summary>Returns the distance from the first place to another one.</summary>
-    internal Vector3 OffsetOf(int place)
+    internal override Vector3? ShiftOf(int place)
     {
+        if (place < 0 || place >= PlaceCount)
+            return null;
         var along = MathF.Abs(MathF.Cos((LineDirection - NodeDirection) * Angles.ToRadians));
         return Direction(LineDirection) * (place * (float.Lerp(PlaceSize.X, PlaceSize.Y, along) + ParkingPlaceSpacingOffset));
     }
+
+    internal override bool IsShared(int point, bool isExit) =>
+        isExit ? point >= ExitPath.Count - NodeSkipLastCount : point < NodeCloneCount;
 
     internal static Vector3 Direction(float heading) =>
         MathF.SinCos(heading * Angles.ToRadians) is var (sin, cos) ? new Vector3(sin, 0, cos) : default;
@@ -72,7 +70,7 @@ public sealed class ParkingLineData
     internal string? FindFault(int ends) =>
         PlaceCount is < 0 or > 200 || !(PlaceSize is { X: > 1 and < 50, Y: > 1 and < 50 })
             || !float.IsFinite(ParkingPlaceSpacingOffset + LineStartPointLocal.Length() + LineDirection + NodeDirection)
-            || !EnterPath.Concat(ExitPath).All(static point => float.IsFinite(point.Length()))
+            || !IsFinite
             || InitialPathSpeedLimit is not (> 0 and < 1000)
             ? "has a row of places without a sound size"
         : (uint)SourceTrafficNode >= (uint)ends || HasTarget && (uint)TargetTrafficNode >= (uint)ends || ConnectionLaneIndex < 0

@@ -4,7 +4,7 @@ using CitySim.Roads;
 namespace CitySim.Workshop;
 
 /// <summary>Settings for a row of parking places beside a road.</summary>
-public sealed class ParkingLineSettings
+public sealed class ParkingLineSettings : ParkingWays
 {
     /// <summary>Vehicles that may use parking places, if nothing else is set.</summary>
     internal const TrafficGroupType Usual = TrafficGroupType.Default | TrafficGroupType.Taxi | TrafficGroupType.Police;
@@ -47,15 +47,6 @@ public sealed class ParkingLineSettings
     /// <summary>Length of road in metres on which a car drives out of a parallel place.</summary>
     public float WayOut { get; set; } = KerbWays.Approach;
 
-    /// <summary>
-    /// Points of the way from the lane to the first place, in the local space of the road. The ways to the other places are moved along.
-    /// Without any, and without points of the way back, both ways follow from the angle of the places.
-    /// </summary>
-    public List<Vector3> EnterPath { get; set; } = [];
-
-    /// <summary>Points of the way from the first place back to the lane. Cars drive it forwards.</summary>
-    public List<Vector3> ExitPath { get; set; } = [];
-
     /// <summary>Gap in metres between two places.</summary>
     public float ParkingPlaceSpacingOffset { get; set; } = 6;
 
@@ -72,6 +63,14 @@ public sealed class ParkingLineSettings
     public TrafficGroupType Groups { get; set; } = Usual;
 
     public float Weight { get; set; } = 0.1f;
+
+    /// <summary>
+    /// Distances from the first place to each place, in the local space of the road. The places follow its bends, so the builder writes
+    /// them here.
+    /// </summary>
+    internal List<Vector3> Shifts { get; } = [];
+
+    internal override Vector3? ShiftOf(int place) => place >= 0 && place < Shifts.Count ? Shifts[place] : null;
 
     /// <summary>Copies the settings of another row, except for where the row begins and on which side it lies.</summary>
     internal void Take(ParkingLineSettings other)

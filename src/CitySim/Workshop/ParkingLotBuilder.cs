@@ -34,18 +34,15 @@ sealed class ParkingLotBuilder(RoadNetwork network, Junction junction, List<Fiel
         var ahead = Turned(ParkingLineData.Direction(line.NodeDirection));
         for (var i = 0; i < line.PlaceCount; i++)
         {
-            var offset = line.OffsetOf(i);
-            var place = Settings.PlaceOf(line.LineStartPointLocal + offset);
+            var place = Settings.PlaceOf(line.LineStartPointLocal + line.ShiftOf(i)!.Value);
             var node = new TrafficNode(network.NewId(), place, JunctionBuilder.HeadingOf(-new Vector2(ahead.X, ahead.Z)), crossroad.Id,
                 TrafficNodeType.Parking, 1, 0, Settings.LaneWidth, ChanceToSpawn: 0, Weight: line.Weight);
             network.Nodes.Add(node);
             crossroad.Nodes.Add(node.Id);
             var start = source.Node.LanePoint(LaneSide.Right, from);
-            Vector3[] wayIn = [start, .. line.EnterPath.Select((point, at) =>
-                Settings.PlaceOf(at < line.NodeCloneCount ? point : point + offset)), place - ahead * InLine, place];
+            Vector3[] wayIn = [start, .. line.WayOf(i, isExit: false).Points.Select(Settings.PlaceOf), place - ahead * InLine, place];
             var end = lane.Waypoints[0].Position;
-            Vector3[] wayOut = [place, place + ahead * InLine, .. line.ExitPath.Select((point, at) =>
-                Settings.PlaceOf(at >= line.ExitPath.Count - line.NodeSkipLastCount ? point : point + offset)),
+            Vector3[] wayOut = [place, place + ahead * InLine, .. line.WayOf(i, isExit: true).Points.Select(Settings.PlaceOf),
                 end, end + Vector3.Normalize(lane.Waypoints[1].Position - end) * InLane];
             network.Paths.Add(new LanePath(network.NewId(), source.Node.Id, LaneSide.Right, from, node.Id, 0,
                 KerbWays.Through(wayIn, line.InitialPathSpeedLimit), IsTurn: true, Priority: -1, Groups: line.Groups));

@@ -73,6 +73,13 @@ public sealed partial class RoadSegmentCreator
 
     public bool AddPedestrianNodes { get; set; } = true;
 
+    /// <summary>
+    /// Whether each road of the crossroad has pavements, in the same order as <see cref="CustomCrossWalksData"/>. Roads without an entry
+    /// have them. Nobody crosses a road without pavements.
+    /// </summary>
+    [ShowIf(nameof(HasListedPavements))]
+    public List<bool> CustomPedestrianNodesData { get; set; } = [];
+
     /// <summary>Distance in metres from the middle of the pavement within which people walk.</summary>
     [ShowIf(nameof(AddPedestrianNodes))]
     public float PedestrianRouteWidth { get; set; } = UsualWidth;
@@ -161,6 +168,9 @@ public sealed partial class RoadSegmentCreator
     [ShowIf(nameof(LeftArrows))]
     public float ArrowDuration { get; set; } = LightTimes.Green;
 
+    [ShowIf(nameof(AddTrafficLights))]
+    public LightPrefabType SelectedLightPrefabType { get; set; }
+
     /// <summary>Side of the road on which the lights stand, seen by approaching cars.</summary>
     [ShowIf(nameof(AddTrafficLights))]
     public LightLocation LightLocation { get; set; }
@@ -231,6 +241,18 @@ public sealed partial class RoadSegmentCreator
     [HideIf(nameof(IsRoad))]
     public List<TrafficSpawnTestInfo> TrafficSpawnTestInfos { get; set; } = [];
 
+    /// <summary>Whether the test cars stay in their lanes.</summary>
+    [ShowIf(nameof(HasTestCars))]
+    public bool DisableLaneChanging { get; set; } = true;
+
+    /// <summary>Whether the test cars appear when the simulation starts, and not only on demand.</summary>
+    [ShowIf(nameof(HasTestCars))]
+    public bool SpawnOnPlay { get; set; } = true;
+
+    /// <summary>Whether earlier test cars are removed when new ones appear.</summary>
+    [ShowIf(nameof(HasTestCars))]
+    public bool AutoClearOnSpawn { get; set; } = true;
+
     [ShowIf(nameof(IsRing))]
     public RoundaboutSettings Roundabout { get; set; } = new();
 
@@ -250,11 +272,18 @@ public sealed partial class RoadSegmentCreator
     /// <summary>Whether the distance from the middle to all ends is the same. Other segments have it elsewhere.</summary>
     public bool HasWidth => !IsDrawn && !HasOwnEnds && !IsRing;
 
+    [HideIf(nameof(IsRoad))]
+    public bool HasTestCars => TrafficSpawnTestInfos.Count > 0;
+
     public bool HasDirection => IsRoad || RoadSegmentType == RoadSegmentType.MergeCrossRoadToOneWayRoad;
 
     public bool MayBeConverted => !IsDrawn && !HasOwnEnds;
 
     public bool IsRing => RoadSegmentType == RoadSegmentType.Roundabout;
+
+    /// <summary>Whether the segment lists which of its roads have pavements.</summary>
+    [ShowIf(nameof(AddPedestrianNodes))]
+    public bool HasListedPavements => !HasOwnEnds && !IsRoad;
 
     /// <summary>Whether the segment lists the crosswalks of its roads. Custom crossroads have the setting at each of their ends.</summary>
     [ShowIf(nameof(AddCrosswalks))]
@@ -311,7 +340,7 @@ public sealed partial class RoadSegmentCreator
             return "has a path that needs two points or more and a sound speed limit";
         if (ParkingLines.Exists(static line => line.PlaceCount is < 0 or > 200 || !(line.PlaceSize.X > 1 && line.PlaceSize.Y > 1)
             || !float.IsFinite(line.Start + line.Aside + line.ParkingPlaceSpacingOffset) || line.PlaceAngle is not (>= 0 and <= 90)
-            || !line.EnterPath.Concat(line.ExitPath).All(static point => float.IsFinite(point.Length()))
+            || !line.IsFinite
             || line.LineAngle is not (>= 0 and <= 45) || line.WayIn is not (>= 4 and <= 60) || line.WayOut is not (>= 4 and <= 60)))
             return "has a row of places without a sound size";
         return RoadSegmentType == RoadSegmentType.Roundabout ? Roundabout.FindFault() : null;

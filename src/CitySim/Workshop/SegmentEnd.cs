@@ -13,6 +13,10 @@ public sealed class SegmentEnd
     /// <summary>Number of lanes that lead out of the segment.</summary>
     public int LanesOut { get; set; } = 1;
 
+    /// <summary>Whether the road has pavements.</summary>
+    public bool HasPedestrianNodes { get; set; } = true;
+
+    [ShowIf(nameof(HasPedestrianNodes))]
     public bool HasCrosswalk { get; set; } = true;
 
     /// <summary>Number of lanes that may turn left.</summary>

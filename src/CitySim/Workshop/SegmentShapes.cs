@@ -62,7 +62,8 @@ public static class SegmentShapes
         new SegmentEnd
         {
             Position = segment.PointAt(end.Position), Heading = HeadingOf(end.Outward) - segment.Heading, LanesIn = end.In,
-            LanesOut = end.Out, HasCrosswalk = end.HasCrosswalk, LeftTurns = end.LeftTurns, RightTurns = end.RightTurns,
+            LanesOut = end.Out, HasCrosswalk = end.HasCrosswalk,
+            HasPedestrianNodes = end.HasPavement || !segment.AddPedestrianNodes, LeftTurns = end.LeftTurns, RightTurns = end.RightTurns,
             MayTurnBack = end.MayTurnBack, DividerWidth = end.DividerWidth,
         });
 
@@ -101,9 +102,12 @@ public static class SegmentShapes
         foreach (var (i, end) in ends.Index())
         {
             end.Light = segment.LightObjectDatas.ElementAtOrDefault(i);
-            end.HasCrosswalk &= segment.HasOwnEnds || i >= segment.CustomCrossWalksData.Count || segment.CustomCrossWalksData[i];
+            end.HasCrosswalk &= segment.HasOwnEnds || IsOn(segment.CustomCrossWalksData, i);
+            end.HasPavement &= segment.AddPedestrianNodes && (segment.HasOwnEnds || IsOn(segment.CustomPedestrianNodesData, i));
         }
         return new Junction(segment, segment.Position, ends);
+
+        static bool IsOn(List<bool> roads, int number) => number >= roads.Count || roads[number];
     }
 
     static List<End> EndsOfJunction(RoadSegmentCreator segment, int number) => segment.RoadSegmentType switch
@@ -112,7 +116,8 @@ public static class SegmentShapes
         {
             Segment = number, Position = segment.Position + Vector3.Transform(end.Position, TurnOf(segment)),
             Outward = DirectionOf(segment.Heading + end.Heading), In = end.LanesIn, Out = end.LanesOut,
-            HasCrosswalk = end.HasCrosswalk && segment.AddCrosswalks, LeftTurns = end.LeftTurns, RightTurns = end.RightTurns,
+            HasPavement = end.HasPedestrianNodes, HasCrosswalk = end.HasCrosswalk && segment.AddCrosswalks,
+            LeftTurns = end.LeftTurns, RightTurns = end.RightTurns,
             MayTurnBack = end.MayTurnBack, DividerWidth = end.DividerWidth > 0 ? end.DividerWidth : segment.DividerWidth,
             Paths = end.Paths,
         })],

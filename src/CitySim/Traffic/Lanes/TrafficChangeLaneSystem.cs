@@ -97,6 +97,8 @@ public sealed class TrafficChangeLaneSystem : GameSystem
 
     void Think(in Rows rows, int row, ref TrafficChangeLaneComponent change)
     {
+        if (double.IsPositiveInfinity(change.CheckTimeStamp))
+            return;
         if (OpenLaneBeside(rows, row) is var open and >= 0)
         {
             Begin(rows, row, ref change, open, LastPlace(rows.Read<TrafficPathComponent>()[row].CurrentGlobalPathIndex) - config.Length.X);

@@ -110,7 +110,7 @@ public sealed partial class RoadWorkshop
             Change();
         }
         else if (isDragging && chosen != null)
-            Drag(chosen, onGrid, point >= 0 ? JoinOr(onGrid, place, chosen) : onGrid);
+            Drag(chosen, onGrid, point >= chosen.FirstOfWays ? place : point >= 0 ? JoinOr(onGrid, place, chosen) : onGrid);
     }
 
     bool IsDrawing => panel.Way != DrawnWay.None || panel.Kind is RoadSegmentType.CustomStraightRoad or RoadSegmentType.CustomSegment;

@@ -92,7 +92,7 @@ public sealed partial class RoadWorkshop : Behaviour
         player.Enter(world, network.PedestrianNodes.Select(static node => node.Position)
             .OrderBy(place => Vector3.Distance(place, eye.Center)).FirstOrDefault(eye.Center));
         (cars, laid) = (world.System<TrafficRoadDebugger>(), network);
-        cars.Spawn(field, laid);
+        cars.Spawn(field, laid, isStart: true);
         panel.Say([], "");
     }
 
@@ -151,10 +151,10 @@ public sealed partial class RoadWorkshop : Behaviour
         if (settings is RoadSegmentCreator { MayBeConverted: true } crossroad)
             yield return ("ConvertToCustom", "Convert", crossroad.ConvertToCustom);
         if (chosen is { } segment && segment.FindFault() == null && settings is ParkingLineData row)
-            yield return ("WaysInAndOut", row.EnterPath.Count > 0 ? "By points" : "Straight", () => segment.ShapeWays(row));
+            yield return ("WaysInAndOut", row.HasPoints ? "By points" : "Straight", () => segment.ShapeWays(row));
         if (settings is not ParkingLineSettings line || chosen is not { } road || road.FindFault() != null)
             yield break;
-        yield return ("WaysInAndOut", line.EnterPath.Count > 0 ? "By points" : "Usual", () => road.ShapeWays(line));
+        yield return ("WaysInAndOut", line.HasPoints ? "By points" : "Usual", () => road.ShapeWays(line));
         yield return ("KeepAsPreset", "Keep", () => field.Keep(line));
         if (field.ParkingPresets.Count > 0)
             yield return ("OwnPreset", field.ParkingPresets.Exists(preset => preset.Name == line.Name) ? line.Name : "Choose",

@@ -1,0 +1,51 @@
+using System.Text.Json.Serialization;
+
+namespace CitySim.Workshop;
+
+/// <summary>
+/// The ways to and from a row of parking places, if they lead through given points. Otherwise, they follow from the places. Points are in
+/// the local space of the road.
+/// </summary>
+public abstract class ParkingWays
+{
+    /// <summary>Points of the way from the road to the first place. The ways to the other places are moved along.</summary>
+    public List<Vector3> EnterPath { get; set; } = [];
+
+    /// <summary>Points of the way from the first place back to the road. Cars drive it forwards.</summary>
+    public List<Vector3> ExitPath { get; set; } = [];
+
+    /// <summary>For each place, the distances by which the points of its way in are moved. Places without an entry have none.</summary>
+    public List<List<Vector3>> EnterPathOffsets { get; set; } = [];
+
+    /// <summary>The same for the ways out.</summary>
+    public List<List<Vector3>> ExitPathOffsets { get; set; } = [];
+
+    /// <summary>Number of the place whose ways can be dragged, from 1 on; 0 for the ways of all places together.</summary>
+    [JsonIgnore, ShowIf(nameof(HasPoints))]
+    public int SelectedPlace { get; set; }
+
+    public bool HasPoints => EnterPath.Count + ExitPath.Count > 0;
+
+    internal bool IsFinite => EnterPath.Concat(ExitPath).Concat(EnterPathOffsets.Concat(ExitPathOffsets).SelectMany(static place => place))
+        .All(static point => float.IsFinite(point.Length()));
+
+    /// <summary>The ways whose points can be dragged.</summary>
+    internal IEnumerable<PointLine> Lines =>
+        SelectedPlace == 0 ? [new PointLine(EnterPath, EnterPathOffsets), new PointLine(ExitPath, ExitPathOffsets)]
+        : ShiftOf(SelectedPlace - 1) == null ? [] : [WayOf(SelectedPlace - 1, isExit: false), WayOf(SelectedPlace - 1, isExit: true)];
+
+    /// <summary>Returns the way to a place, or from it.</summary>
+    internal PointLine WayOf(int place, bool isExit) =>
+        new(isExit ? ExitPath : EnterPath, isExit ? ExitPathOffsets : EnterPathOffsets, place,
+            point => IsShared(point, isExit) ? default : ShiftOf(place) ?? default);
+
+    /// <summary>Replaces the ways of all places.</summary>
+    internal void Lead(List<Vector3> enter, List<Vector3> exit) =>
+        (EnterPath, ExitPath, EnterPathOffsets, ExitPathOffsets, SelectedPlace) = (enter, exit, [], [], 0);
+
+    /// <summary>Returns the distance from the first place to another one, or null if there aren't so many.</summary>
+    internal abstract Vector3? ShiftOf(int place);
+
+    /// <summary>Returns whether the ways of all places lead through the same point, instead of being moved along.</summary>
+    internal virtual bool IsShared(int point, bool isExit) => false;
+}
