@@ -144,6 +144,50 @@ public class WorkshopTests
         }
     }
 
+    /// <summary>
+    /// People cross a road in the middle of nowhere, with or without lights. One end of it has wider lanes and a longer crosswalk.
+    /// </summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void A_single_road_can_have_a_crosswalk_with_lights(int least)
+    {
+        var segment = SegmentShapes.FromEnds([new(0, 0, -10), new(0, 0, 10)]);
+        segment.MinTrafficNodesCountForAddLight = least;
+        (segment.Ends[0].HasCrosswalk, segment.Ends[1].LaneWidth) = (false, 5);
+        (segment.Ends[1].UniqueCrossWalkOffset, segment.Ends[1].CrosswalkOffset) = (true, new(3, 0, 0));
+        segment.Ends[1].CrosswalkWidth = 2.5f;
+        var field = new RoadField { Segments = [segment, new() { Position = new(0, 0, 120) }, new() { Position = new(0, 0, -120) }] };
+        var (network, _) = FieldBuilder.Build(FieldText.Read(FieldText.Write(field)));
+        RoadChecks.CheckLanes(network, 300);
+        RoadChecks.CheckPavements(network);
+        Assert.Equal([3.5f, 5], network.Nodes.Take(2).Select(static node => node.LaneWidth));
+        var crosswalk = network.PedestrianNodes.Where(node => node.Crossroad == network.Crossroads[0].Id).ToArray();
+        Assert.Equal([(2.5f, 8), (2.5f, 8)], crosswalk.Select(static node => (node.Width, (int)MathF.Abs(node.Position.X))));
+        Assert.Equal(least == 2 ? [(2, 0), (0, 2)] : [],
+            network.Crossroads[0].LightGroups.Select(static group => (group.Heads.Count, group.WalkerHeads.Count)));
+
+        using var city = new DrivenCity(0, 20, usesWorkers: false, network: network);
+        city.AddPeople(60, talking: 0);
+        var people = city.World.Query().All<StateComponent, LocalTransform>();
+        var cars = city.World.Query().All<TrafficTag, LocalTransform>();
+        var (crossed, passed) = (new HashSet<Entity>(), new HashSet<Entity>());
+        for (var frame = 0; frame < 9000 && (crossed.Count < 5 || passed.Count < 5); frame++)
+        {
+            city.Run();
+            foreach (var rows in people)
+                foreach (var i in rows)
+                    if (rows.Read<StateComponent>()[i].ActionState == ActionState.CrossingTheRoad
+                        && rows.Read<LocalTransform>()[i].Position is { Z: > 0 and < 20, X: > -2 and < 2 })
+                        crossed.Add(rows.Entities[i]);
+            foreach (var rows in cars)
+                foreach (var i in rows)
+                    if (MathF.Abs(rows.Read<LocalTransform>()[i].Position.Z) < 2)
+                        passed.Add(rows.Entities[i]);
+        }
+        Assert.True(crossed.Count >= 5 && passed.Count >= 5, $"{crossed.Count} people crossed, {passed.Count} cars passed");
+    }
+
     /// <summary>The lights at one road also have lamps for the others. Each lamp belongs to the road from which it is seen.</summary>
     [Theory]
     [InlineData(4, LightPrefabType.OneWay, 2, 2)]
@@ -487,6 +531,7 @@ public class WorkshopTests
     [Theory]
     [InlineData(ParkingConnectionSourceType.Node)]
     [InlineData(ParkingConnectionSourceType.SingleNode)]
+    [InlineData(ParkingConnectionSourceType.Path)]
     public void Cars_can_use_a_car_park_within_a_crossroad(ParkingConnectionSourceType source)
     {
         var lot = SegmentShapes.FromEnds([new(0, 0, -40), new(0, 0, 40)]);
@@ -495,6 +540,7 @@ public class WorkshopTests
             ParkingConnectionSourceType = source, LineStartPointLocal = new(20, 0, -12), LineDirection = 0, NodeDirection = 90, Weight = 3,
             EnterPath = [new(2, 0, -30), new(9, 0, -24)], NodeCloneCount = 2,
             ExitPath = source == ParkingConnectionSourceType.Node ? [new(34, 0, 32), new(4, 0, 36)]
+                : source == ParkingConnectionSourceType.Path ? [new(34, 0, 16), new(10, 0, 20)]
                 : [new(34, 0, -34), new(4, 0, -36)], NodeSkipLastCount = 2,
         });
         var field = new RoadField { Segments = [lot, new() { Position = new(0, 0, 150) }, new() { Position = new(0, 0, -150) }] };
@@ -660,6 +706,33 @@ public class WorkshopTests
         Assert.All(Enumerable.Range(0, 3),
             lane => Assert.Contains(network.Paths, path => (path.TargetNode, path.TargetLane) == (roads[0].Id, lane)
                 && path.SourceSide == LaneSide.Left && !path.EndsOnOppositeSide));
+    }
+
+    /// <summary>
+    /// Three roads lie on the same side of a roundabout. One node of the ring, between the last and the first road, is moved. Places are in
+    /// hundredths of the circle.
+    /// </summary>
+    [Theory]
+    [InlineData(RoundaboutType.SingleInnerNode, 2, 70)]
+    [InlineData(RoundaboutType.DoubleInnerNodes, 5, 95)]
+    public void Roads_and_nodes_of_a_roundabout_can_be_moved(RoundaboutType type, int node, int usual)
+    {
+        var ring = new RoundaboutSettings { Type = type, EntranceNodeCount = 3, StepOffset = 0.2f, EntrancePathPriority = 3 };
+        var field = new RoadField { Segments = [new() { RoadSegmentType = RoadSegmentType.Roundabout, Roundabout = ring }] };
+        var before = NodesOf(field);
+        Assert.Equal([0, 20, 40], before[..3]);
+        Assert.Contains(usual, before[3..]);
+        ring.InnerNodes = [.. Enumerable.Range(0, node + 1).Select(i => new RingNode { AdditiveCircularPosition = i == node ? 0.03f : 0 })];
+        Assert.Equal([usual + 3], NodesOf(FieldText.Read(FieldText.Write(field))).Except(before));
+
+        static int[] NodesOf(RoadField field)
+        {
+            var (network, _) = FieldBuilder.Build(field);
+            RoadChecks.CheckLanes(network, 300);
+            Assert.Equal(3, network.Paths.Count(static path => path.Priority == 3));
+            return [.. network.Nodes.Take(field.Segments[0].Roundabout.Type == RoundaboutType.SingleInnerNode ? 6 : 9)
+                .Select(static node => (int)MathF.Round(MathF.Atan2(node.Position.Z, node.Position.X) / MathF.Tau * 100 + 100) % 100)];
+        }
     }
 
     /// <summary>

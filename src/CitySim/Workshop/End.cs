@@ -24,6 +24,10 @@ sealed class End
 
     internal bool IsCrossed => HasPavement && HasCrosswalk;
 
+    internal required CrosswalkSettings Crosswalk { get; init; }
+
+    internal required float LaneWidth { get; init; }
+
     internal float DividerWidth { get; init; }
 
     internal int LeftTurns { get; init; } = 1;
@@ -49,7 +53,7 @@ sealed class End
 
     internal Vector2 Place => new(Position.X, Position.Z);
 
-    internal float HalfWidth(float laneWidth) => ((In + Out) * laneWidth + Divider) / 2;
+    internal float HalfWidth => ((In + Out) * LaneWidth + Divider) / 2;
 
     /// <summary>Width in metres between both driving directions; 0 for one-way roads.</summary>
     internal float Divider => In > 0 && Out > 0 ? DividerWidth : 0;

@@ -109,7 +109,7 @@ public sealed class FieldBuilder
         var isCrossroad = tips.Count > 2;
         var settings = new RoadSegmentCreator
         {
-            RoadSegmentType = RoadSegmentType.CustomSegment, AddTrafficLights = isCrossroad, LaneWidth = tips[0].Road.Settings.LaneWidth,
+            RoadSegmentType = RoadSegmentType.CustomSegment, AddTrafficLights = isCrossroad,
             PedestrianRouteWidth = tips[0].Road.Settings.PedestrianRouteWidth,
         };
         var ends = new List<End>();
@@ -119,6 +119,7 @@ public sealed class FieldBuilder
             {
                 Segment = road.Segment, Outward = road.InwardAt(isLast), HasCrosswalk = tips.Count != 2,
                 Position = tips.Count == 1 ? place : road.Cut(isLast, isCrossroad ? CrossroadRoom : PlainRoom),
+                LaneWidth = road.Settings.LaneWidth, Crosswalk = settings.Crosswalk,
                 DividerWidth = road.Settings.DividerWidth, In = road.LanesAt(isLast).Out, Out = road.LanesAt(isLast).In,
                 // No pavement begins where the road ends if there is none at its other end.
                 HasPavement = road.Settings.AddPedestrianNodes && (tips.Count > 1 || road.EndAt(!isLast) is not { HasPavement: false }),

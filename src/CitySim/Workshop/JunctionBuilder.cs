@@ -18,7 +18,9 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
 
     internal void Build()
     {
-        var groups = HasLights ? LightTimes.GroupsOf([.. junction.Ends.Select(static end => end.Outward)]) : [];
+        // Two roads are green together, and people cross while both are red.
+        int[] groups = !HasLights ? [] : junction.Ends.Count == 2 ? [0, 0]
+            : LightTimes.GroupsOf([.. junction.Ends.Select(static end => end.Outward)]);
         var crossroad = AddCrossroad(groups);
         AddNodes(crossroad, groups);
         if (!junction.IsDeadEnd)
@@ -30,12 +32,13 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
             AddPavements(crossroad, groups);
     }
 
-    internal bool HasLights => Settings.AddTrafficLights && junction.Ends.Count > 2;
+    internal bool HasLights => Settings.AddTrafficLights && !junction.IsDeadEnd
+        && junction.Ends.Count >= Settings.MinTrafficNodesCountForAddLight;
 
     /// <summary>Adds the crossroad with its traffic lights. <paramref name="groups"/> is the light group of each road, or empty.</summary>
     internal Crossroad AddCrossroad(int[] groups)
     {
-        var count = groups.Length == 0 ? 0 : groups.Max() + 1;
+        var count = CountOf(groups);
         var lamps = junction.Ends.Where(_ => count > 0).SelectMany(LampsAt)
             .ToLookup(lamp => groups[junction.Ends.IndexOf(lamp.Road)], static lamp => lamp.Lamps);
         var crossroad = new Crossroad(network.NewId(), junction.Middle, [], [.. Enumerable.Range(0, count).Select(group =>
@@ -54,6 +57,9 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
         return crossroad;
     }
 
+    /// <summary>Returns the number of groups. If all cars are in the same one, there is another one for people.</summary>
+    static int CountOf(int[] groups) => groups.Length == 0 ? 0 : Math.Max(groups.Max() + 1, 2);
+
     /// <summary>Returns the group with which people cross the roads of another group: the next one.</summary>
     static int WalkersWith(int group, int count) => (group + 1) % count;
 
@@ -63,7 +69,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
         {
             var isOneWayEnd = junction.IsDeadEnd && (end.In == 0 || end.Out == 0);
             end.Node = new TrafficNode(network.NewId(), end.Position, HeadingOf(end.Outward), crossroad.Id,
-                isOneWayEnd ? TrafficNodeType.DestroyVehicle : TrafficNodeType.Default, end.In, end.Out, Settings.LaneWidth,
+                isOneWayEnd ? TrafficNodeType.DestroyVehicle : TrafficNodeType.Default, end.In, end.Out, end.LaneWidth,
                 groups.Length == 0 ? -1 : groups[i], HasCrosswalk: end.IsCrossed, ChanceToSpawn: end.Road?.Settings.ChanceToSpawn ?? 1)
                 { DividerWidth = end.Divider };
             network.Nodes.Add(end.Node);
@@ -191,9 +197,9 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
         {
             if (!end.HasPavement)
                 continue;
-            var light = groups.Length == 0 ? -1 : WalkersWith(groups[i], groups.Max() + 1);
+            var light = groups.Length == 0 ? -1 : WalkersWith(groups[i], CountOf(groups));
             var across = new Vector2(end.Outward.Y, -end.Outward.X);
-            var aside = across * (end.HalfWidth(Settings.LaneWidth) + Settings.CustomCrossWalkOffset.X);
+            var aside = across * (end.HalfWidth + end.Crosswalk.Offset.X);
             var middle = end.HasCrosswalk ? MiddleOfCrosswalk(end) : end.Place;
             end.AtRight = AddPavement(middle + aside);
             end.AtLeft = AddPavement(middle - aside);
@@ -204,9 +210,9 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
             {
                 var (position, width) = (new Vector3(place.X, end.Position.Y + KerbHeight, place.Y), Settings.PedestrianRouteWidth);
                 var node = !end.HasCrosswalk ? new PedestrianNode(network.NewId(), position, PedestrianNodeType.Default, Width: width)
-                    : new PedestrianNode(network.NewId(), position + Vector3.UnitY * Settings.CustomCrossWalkOffset.Y,
-                        PedestrianNodeType.Default, end.Node.Id, crossroad.Id, light, Settings.CrossWalkNodeShape,
-                        Settings.CrosswalkNodeWidth, Settings.CrosswalkNodeHeight, Heading: HeadingOf(across));
+                    : new PedestrianNode(network.NewId(), position + Vector3.UnitY * end.Crosswalk.Offset.Y,
+                        PedestrianNodeType.Default, end.Node.Id, crossroad.Id, light, end.Crosswalk.Shape,
+                        end.Crosswalk.Width, end.Crosswalk.Height, Heading: HeadingOf(across));
                 network.PedestrianNodes.Add(node);
                 return node;
             }
@@ -236,7 +242,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
     /// turn round.
     /// </summary>
     Vector2 MiddleOfCrosswalk(End end) =>
-        end.Place + end.Outward * ((junction.IsDeadEnd ? ToCrosswalk : -ToCrosswalk) + Settings.CustomCrossWalkOffset.Z);
+        end.Place + end.Outward * ((junction.IsDeadEnd ? ToCrosswalk : -ToCrosswalk) + end.Crosswalk.Offset.Z);
 
     /// <summary>Adds a pavement node at the corner between two roads. Returns null if the pavement goes straight on.</summary>
     PedestrianNode? CornerBetween(End from, End to)
@@ -283,7 +289,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
         var isFlipped = end.Light?.FlipAngleOffsets.ElementAtOrDefault(number) ?? false;
         var offset = Settings.TrafficLightOffset + (end.Light?.TrafficLightOffset ?? default);
         var right = new Vector2(-end.Outward.Y, end.Outward.X) * side;
-        var place = end.Place + end.Outward * (0.6f + offset.Z) + right * (end.HalfWidth(Settings.LaneWidth) + 0.7f + offset.X);
+        var place = end.Place + end.Outward * (0.6f + offset.Z) + right * (end.HalfWidth + 0.7f + offset.X);
         var light = new LightHead(new Vector3(place.X, end.Position.Y + KerbHeight + offset.Y, place.Y), HeadingOf(facing) + (turn ?? 0),
             isFlipped ? -overRoad : overRoad);
         yield return (end, light);
@@ -310,7 +316,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
         var across = new Vector2(end.Outward.Y, -end.Outward.X);
         foreach (var side in new[] { across, -across })
         {
-            var place = middle + side * (end.HalfWidth(Settings.LaneWidth) + fromKerb + offset.X);
+            var place = middle + side * (end.HalfWidth + fromKerb + offset.X);
             yield return new LightHead(new Vector3(place.X, end.Position.Y + KerbHeight + offset.Y, place.Y),
                 HeadingOf(-side) + (end.Light?.PedestrianAngleOffset ?? 0));
         }

@@ -13,7 +13,7 @@ public sealed class ParkingLineData : ParkingWays
     /// <summary>Number of the end from which cars come, from 0 on.</summary>
     public int SourceTrafficNode { get; set; }
 
-    /// <summary>Number of the end by which cars leave.</summary>
+    /// <summary>Number of the end by which cars leave, or to which the way across the crossroad leads.</summary>
     [ShowIf(nameof(HasTarget))]
     public int TargetTrafficNode { get; set; } = 1;
 
@@ -51,7 +51,7 @@ public sealed class ParkingLineData : ParkingWays
 
     public float Weight { get; set; } = 0.1f;
 
-    public bool HasTarget => ParkingConnectionSourceType == ParkingConnectionSourceType.Node;
+    public bool HasTarget => ParkingConnectionSourceType != ParkingConnectionSourceType.SingleNode;
 
     internal override Vector3? ShiftOf(int place)
     {

@@ -20,6 +20,9 @@ public abstract class ParkingWays
     /// <summary>The same for the ways out.</summary>
     public List<List<Vector3>> ExitPathOffsets { get; set; } = [];
 
+    /// <summary>Whether people get in and out at the places. Otherwise, drivers stay in their cars.</summary>
+    public bool AddParkingPedestrianNodes { get; set; } = true;
+
     /// <summary>Number of the place whose ways can be dragged, from 1 on; 0 for the ways of all places together.</summary>
     [JsonIgnore, ShowIf(nameof(HasPoints))]
     public int SelectedPlace { get; set; }

@@ -79,7 +79,7 @@ public sealed partial class RoadSegmentCreator
     /// Returns the point of the line nearest to the given one, with the index at which it would be inserted and its distance from the start
     /// in metres.
     /// </summary>
-    static (int Number, float Metres, Vector3 Place) Nearest(IReadOnlyList<Vector3> line, Vector3 point)
+    internal static (int Number, float Metres, Vector3 Place) Nearest(IReadOnlyList<Vector3> line, Vector3 point)
     {
         var best = (Number: 1, Metres: 0f, Place: line[0]);
         var (nearest, driven) = (float.MaxValue, 0f);

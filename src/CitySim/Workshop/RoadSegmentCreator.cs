@@ -85,10 +85,10 @@ public sealed partial class RoadSegmentCreator
     public float PedestrianRouteWidth { get; set; } = UsualWidth;
 
     /// <summary>How people get on the pavement from one road to the next.</summary>
-    [HideIf(nameof(IsRoad))]
+    [ShowIf(nameof(HasCorners))]
     public CornerType Corners { get; set; }
 
-    [HideIf(nameof(IsRoad))]
+    [ShowIf(nameof(HasCorners))]
     public bool AddCrosswalks { get; set; } = true;
 
     /// <summary>
@@ -139,6 +139,10 @@ public sealed partial class RoadSegmentCreator
     /// <summary>The value of <see cref="AddTrafficLights"/> if it was set.</summary>
     [JsonPropertyName(nameof(AddTrafficLights))]
     public bool? OwnLights { get; set; }
+
+    /// <summary>Least number of roads at which there are lights. With 2, people can also cross a single road at lights.</summary>
+    [ShowIf(nameof(AddTrafficLights))]
+    public int MinTrafficNodesCountForAddLight { get; set; } = 3;
 
     /// <summary>Seconds by which the lights change later than those of other crossroads.</summary>
     [ShowIf(nameof(AddTrafficLights))]
@@ -256,6 +260,8 @@ public sealed partial class RoadSegmentCreator
     [ShowIf(nameof(IsRing))]
     public RoundaboutSettings Roundabout { get; set; } = new();
 
+    internal CrosswalkSettings Crosswalk => new(CustomCrossWalkOffset, CrossWalkNodeShape, CrosswalkNodeWidth, CrosswalkNodeHeight);
+
     /// <summary>Converts a point from the segment's local space to the field.</summary>
     public Vector3 PlaceOf(Vector3 point) => Position + Vector3.Transform(point, Angles.ToRotation(new Vector3(0, Heading, 0)));
 
@@ -281,9 +287,13 @@ public sealed partial class RoadSegmentCreator
 
     public bool IsRing => RoadSegmentType == RoadSegmentType.Roundabout;
 
-    /// <summary>Whether the segment lists which of its roads have pavements.</summary>
+    /// <summary>Whether the pavements of several roads meet.</summary>
     [ShowIf(nameof(AddPedestrianNodes))]
-    public bool HasListedPavements => !HasOwnEnds && !IsRoad;
+    public bool HasCorners => !IsRoad;
+
+    /// <summary>Whether the segment lists which of its roads have pavements.</summary>
+    [ShowIf(nameof(HasCorners))]
+    public bool HasListedPavements => !HasOwnEnds;
 
     /// <summary>Whether the segment lists the crosswalks of its roads. Custom crossroads have the setting at each of their ends.</summary>
     [ShowIf(nameof(AddCrosswalks))]
@@ -316,10 +326,8 @@ public sealed partial class RoadSegmentCreator
             return $"can't have so many lanes: there are 1 to {MostLanes}";
         if (LightObjectDatas.Exists(static light => !light.IsFinite))
             return "has a light without a sound place";
-        if (LineNodeOffset is not (>= 0 and <= 50) || PedestrianRouteWidth is not (> 0 and <= 10)
-            || CrosswalkNodeWidth is not (> 0 and <= 10) || CrosswalkNodeHeight is not (> 0 and <= 10)
-            || CustomCrossWalkOffset.X is not (>= 0 and <= 10)
-            || !(Math.Abs(CustomCrossWalkOffset.Y) <= 10) || !(Math.Abs(CustomCrossWalkOffset.Z) <= 20))
+        if (LineNodeOffset is not (>= 0 and <= 50) || PedestrianRouteWidth is not (> 0 and <= 10) || !Crosswalk.IsSound
+            || Ends.Exists(static end => end.Crosswalk is { IsSound: false }))
             return "has a pavement or crosswalk without a sound size or place";
         if (!(ArrowDuration > 0))
             return "has arrows that are never green";
@@ -332,7 +340,8 @@ public sealed partial class RoadSegmentCreator
             return "needs two ends or more";
         if (Ends.Find(static end => end.LanesIn is < 0 or > MostLanes || end.LanesOut is < 0 or > MostLanes
             || end.LanesIn + end.LanesOut == 0
-            || !float.IsFinite(end.Position.Length() + end.Heading) || end.DividerWidth is not (>= 0 and <= 20)) is { } bad)
+            || !float.IsFinite(end.Position.Length() + end.Heading) || end.DividerWidth is not (>= 0 and <= 20)
+            || end.LaneWidth is not (>= 0 and <= 20)) is { } bad)
             return $"has an end with {bad.LanesIn} and {bad.LanesOut} lanes at {bad.Position}";
         if (HasOwnEnds && LineDatas.Select(line => line.FindFault(Ends.Count)).FirstOrDefault(static fault => fault != null) is { } row)
             return row;

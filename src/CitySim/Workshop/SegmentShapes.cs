@@ -39,12 +39,11 @@ public static class SegmentShapes
         return new RoadSegmentCreator
         {
             RoadSegmentType = RoadSegmentType.CustomSegment, Position = middle,
-            LaneWidth = roads.Max(static road => road.Settings.LaneWidth),
             Ends = [.. roads.Select((road, i) => new SegmentEnd
             {
                 Position = tips[i] - middle, Heading = HeadingOf(road.InwardAt(IsLast(best, i))),
                 LanesIn = road.LanesAt(IsLast(best, i)).Out, LanesOut = road.LanesAt(IsLast(best, i)).In,
-                DividerWidth = road.Settings.DividerWidth,
+                DividerWidth = road.Settings.DividerWidth, LaneWidth = road.Settings.LaneWidth,
             })],
         };
 
@@ -70,7 +69,8 @@ public static class SegmentShapes
     static End EndOf(Road road, bool isLast) => new()
     {
         Segment = road.Segment, Position = road.TipAt(isLast), Outward = -road.InwardAt(isLast), In = road.LanesAt(isLast).In,
-        Out = road.LanesAt(isLast).Out, DividerWidth = road.Settings.DividerWidth,
+        Out = road.LanesAt(isLast).Out, DividerWidth = road.Settings.DividerWidth, LaneWidth = road.Settings.LaneWidth,
+        Crosswalk = road.Settings.Crosswalk,
     };
 
     /// <summary>Returns the places where roads can join the segment.</summary>
@@ -116,6 +116,7 @@ public static class SegmentShapes
         {
             Segment = number, Position = segment.Position + Vector3.Transform(end.Position, TurnOf(segment)),
             Outward = DirectionOf(segment.Heading + end.Heading), In = end.LanesIn, Out = end.LanesOut,
+            LaneWidth = end.LaneWidth > 0 ? end.LaneWidth : segment.LaneWidth, Crosswalk = end.Crosswalk ?? segment.Crosswalk,
             HasPavement = end.HasPedestrianNodes, HasCrosswalk = end.HasCrosswalk && segment.AddCrosswalks,
             LeftTurns = end.LeftTurns, RightTurns = end.RightTurns,
             MayTurnBack = end.MayTurnBack, DividerWidth = end.DividerWidth > 0 ? end.DividerWidth : segment.DividerWidth,
@@ -156,6 +157,7 @@ public static class SegmentShapes
         {
             Segment = number, Position = segment.Position + Vector3.Transform(aside, TurnOf(segment)) * distance,
             Outward = new Vector2(outward.X, outward.Z), In = lanesIn, Out = lanesOut,
+            LaneWidth = segment.LaneWidth, Crosswalk = segment.Crosswalk,
             DividerWidth = divider > 0 ? divider : segment.DividerWidth, HasCrosswalk = segment.AddCrosswalks,
             LeftTurns = segment.LeftTurnCount, RightTurns = segment.RightTurnCount, MayTurnBack = segment.UTurns,
         };

@@ -100,8 +100,7 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
 
     void AddPavement(PedestrianNode from, PedestrianNode to, int side)
     {
-        var laneWidth = road.Settings.LaneWidth;
-        var aside = side * (Math.Max(road.First!.HalfWidth(laneWidth), road.Last!.HalfWidth(laneWidth)) + OnPavement
+        var aside = side * (Math.Max(road.First!.HalfWidth, road.Last!.HalfWidth) + OnPavement
             + road.Settings.LineNodeOffset);
         var last = from;
         var count = (int)(length / road.Settings.NodeSpacing);
@@ -152,7 +151,7 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
                     line.WayIn, line.WayOut);
             else
                 AddTurnedWays(line, lane, node, before, along, new Vector2(beside.X, beside.Z) - along * (aside * cos / sin));
-            if (HasPavement)
+            if (HasPavement && line.AddParkingPedestrianNodes)
                 AddPedestrian(network, node, ahead, line.PlaceSize.X);
         }
         if (crossroad.Nodes.Count > 0)

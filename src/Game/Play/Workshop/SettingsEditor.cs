@@ -106,7 +106,7 @@ sealed class SettingsEditor(Element place, Element? frame = null)
         var words = name.Select(static (letter, i) => i > 0 && char.IsUpper(letter) ? $" {char.ToLowerInvariant(letter)}" : $"{letter}");
         var label = new Label { Text = string.Concat(words) };
         label.AddClass("note");
-        label.Style.Width = 250;
+        label.Style.Width = 310;
         (control.Style.Width, control.Style.Height, control.Style.FontSize) = (180, 30, 15);
         (control.Style.PaddingTop, control.Style.PaddingBottom, control.Style.MarginLeft, control.Style.MarginRight) = (0, 0, 0, 0);
         row.Add(label);
