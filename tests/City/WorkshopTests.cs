@@ -461,6 +461,10 @@ public class WorkshopTests
         Assert.Equal(("Lorries", 5, 12, 25, true), (line.Name, line.PlaceCount, line.PlaceSize.Y, line.Start, line.IsOnOtherSide));
         field.TakeNextPreset(line);
         Assert.Equal("Bicycles", line.Name);
+        // A car park can use the same presets.
+        var lot = new ParkingLineData();
+        field.TakeNextPreset(lot);
+        Assert.Equal(("Lorries", 5, 12), (lot.Name, lot.PlaceCount, lot.PlaceSize.Y));
     }
 
     /// <summary>
@@ -567,11 +571,8 @@ public class WorkshopTests
             segment.LineDatas.Add(new() { LineStartPointLocal = new(20, 0, -12), LineDirection = 0, NodeDirection = 90 });
         var field = new RoadField { Segments = [segment] };
         FieldBuilder.Build(field);
-        ParkingWays row = isBesideRoad ? segment.ParkingLines[0] : segment.LineDatas[0];
-        if (row is ParkingLineData data)
-            segment.ShapeWays(data);
-        else
-            segment.ShapeWays((ParkingLineSettings)row);
+        ParkingRow row = isBesideRoad ? segment.ParkingLines[0] : segment.LineDatas[0];
+        segment.ShapeWays(row);
         var before = WaysIn(field);
         Assert.True(before.Length >= 4);
 

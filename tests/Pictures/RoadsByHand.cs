@@ -21,6 +21,9 @@ public class RoadsByHand : PictureTest
         AssetStore.Open("Content", new ContentFolder(BuildContent()));
         AssetStore.Default.LoadNow("Layers.asset").Get<LayerTable>()?.Define();
         workshop = AssetStore.Default.LoadNow("Workshop.prefab").Get<Template>()!.Instantiate().Get<RoadWorkshop>()!;
+        // A field that somebody has saved would be in the picture.
+        Stage.Step();
+        workshop.Open(new RoadField());
         // The workshop has a camera of its own.
         Camera.Object.Destroy();
         Stage.Step();
@@ -82,7 +85,7 @@ public class RoadsByHand : PictureTest
         Click(Vector3.Zero);
         Add("Line datas");
         Drag(Vector3.Zero, new(-15, 0, 15));
-        Choose("Straight");
+        Choose("Usual");
         // The ways of the third place are dragged on their own.
         Row("Selected place").Walk().OfType<TextField>().First().Value = "3";
         ScrollTo("Selected place");
@@ -97,6 +100,7 @@ public class RoadsByHand : PictureTest
         Stage.Step();
         Click(Vector3.Zero);
         Add("Light object datas");
+        Choose("As usual");
         Choose("OneWay", 1);
         Choose("TwoWay");
         Add("Custom pedestrian nodes data");

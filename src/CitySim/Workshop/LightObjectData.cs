@@ -6,10 +6,11 @@ public sealed class LightObjectData
     /// <summary>Whether the road has lamps for cars. Cars obey its light in any case.</summary>
     public bool Enabled { get; set; } = true;
 
-    public LightPrefabType SelectedLightPrefabType { get; set; }
+    /// <summary>Directions in which the lights have lamps; null for those of the segment.</summary>
+    public LightPrefabType? SelectedLightPrefabType { get; set; }
 
-    /// <summary>Side of the road on which the lights stand, seen by approaching cars.</summary>
-    public LightLocation LightLocation { get; set; }
+    /// <summary>Side of the road on which the lights stand, seen by approaching cars; null for that of the segment.</summary>
+    public LightLocation? LightLocation { get; set; }
 
     /// <summary>Offset of the lights in metres: away from the road, upwards and away from the crossroad.</summary>
     public Vector3 TrafficLightOffset { get; set; }

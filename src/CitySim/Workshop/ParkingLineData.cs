@@ -1,13 +1,13 @@
-using CitySim.Roads;
-
 namespace CitySim.Workshop;
 
 /// <summary>
 /// A row of parking places within a custom crossroad. Cars drive through them: in from the one side, out on the other. Places and angles
 /// are in the segment's local space.
 /// </summary>
-public sealed class ParkingLineData : ParkingWays
+public sealed class ParkingLineData : ParkingRow
 {
+    public ParkingLineData() => (PlaceSize, ParkingPlaceSpacingOffset) = (new Vector2(2.6f, 5), 0.4f);
+
     public ParkingConnectionSourceType ParkingConnectionSourceType { get; set; }
 
     /// <summary>Number of the end from which cars come, from 0 on.</summary>
@@ -19,14 +19,6 @@ public sealed class ParkingLineData : ParkingWays
 
     /// <summary>Number of the lane from which cars come and into which they leave, counted from the middle of the road.</summary>
     public int ConnectionLaneIndex { get; set; }
-
-    public int PlaceCount { get; set; } = 4;
-
-    /// <summary>Size of a place in metres, across and along it.</summary>
-    public Vector2 PlaceSize { get; set; } = new(2.6f, 5);
-
-    /// <summary>Gap in metres between two places.</summary>
-    public float ParkingPlaceSpacingOffset { get; set; } = 0.4f;
 
     /// <summary>Middle of the first place.</summary>
     public Vector3 LineStartPointLocal { get; set; }
@@ -46,11 +38,6 @@ public sealed class ParkingLineData : ParkingWays
     /// <summary>Speed limit in km/h on the ways in and out.</summary>
     public float InitialPathSpeedLimit { get; set; } = 15;
 
-    /// <summary>Vehicles that may park here.</summary>
-    public TrafficGroupType Groups { get; set; } = ParkingLineSettings.Usual;
-
-    public float Weight { get; set; } = 0.1f;
-
     public bool HasTarget => ParkingConnectionSourceType != ParkingConnectionSourceType.SingleNode;
 
     internal override Vector3? ShiftOf(int place)
@@ -68,9 +55,7 @@ public sealed class ParkingLineData : ParkingWays
         MathF.SinCos(heading * Angles.ToRadians) is var (sin, cos) ? new Vector3(sin, 0, cos) : default;
 
     internal string? FindFault(int ends) =>
-        PlaceCount is < 0 or > 200 || !(PlaceSize is { X: > 1 and < 50, Y: > 1 and < 50 })
-            || !float.IsFinite(ParkingPlaceSpacingOffset + LineStartPointLocal.Length() + LineDirection + NodeDirection)
-            || !IsFinite
+        !IsSound || !float.IsFinite(LineStartPointLocal.Length() + LineDirection + NodeDirection)
             || InitialPathSpeedLimit is not (> 0 and < 1000)
             ? "has a row of places without a sound size"
         : (uint)SourceTrafficNode >= (uint)ends || HasTarget && (uint)TargetTrafficNode >= (uint)ends || ConnectionLaneIndex < 0

@@ -42,29 +42,29 @@ public sealed partial class RoadSegmentCreator
     }
 
     /// <summary>
-    /// Gives the ways to and from a row of parking places points that can be dragged, or removes them, so that the ways are straight again.
+    /// Gives the ways to and from a row of parking places points that can be dragged, or removes them, so that the ways follow from the
+    /// places again.
     /// </summary>
-    public void ShapeWays(ParkingLineData row)
+    public void ShapeWays(ParkingRow row)
     {
         if (row.HasPoints)
-        {
             row.Lead([], []);
-            return;
-        }
+        else if (row is ParkingLineData { } line)
+            Shape(line);
+        else if (row is ParkingLineSettings { } beside)
+            Shape(beside);
+    }
+
+    void Shape(ParkingLineData row)
+    {
         var ahead = ParkingLineData.Direction(row.NodeDirection) * ParkingLotBuilder.InLine;
         var target = row.HasTarget ? row.TargetTrafficNode : row.SourceTrafficNode;
         row.Lead(Between(Ends[row.SourceTrafficNode].Position, row.LineStartPointLocal - ahead),
             Between(row.LineStartPointLocal + ahead, Ends[target].Position));
     }
 
-    /// <summary>Does the same for a row of parking places beside a road.</summary>
-    public void ShapeWays(ParkingLineSettings row)
+    void Shape(ParkingLineSettings row)
     {
-        if (row.HasPoints)
-        {
-            row.Lead([], []);
-            return;
-        }
         var road = SegmentShapes.RoadOf(this, 0);
         var (beside, along) = road.At(row.IsOnOtherSide ? road.Length - row.Start : row.Start);
         var ahead = new Vector3(along.X, 0, along.Y) * (row.IsOnOtherSide ? -1 : 1);

@@ -347,9 +347,8 @@ public sealed partial class RoadSegmentCreator
             return row;
         if (Ends.Exists(static end => end.Paths.Exists(static path => !path.IsSound)))
             return "has a path that needs two points or more and a sound speed limit";
-        if (ParkingLines.Exists(static line => line.PlaceCount is < 0 or > 200 || !(line.PlaceSize.X > 1 && line.PlaceSize.Y > 1)
-            || !float.IsFinite(line.Start + line.Aside + line.ParkingPlaceSpacingOffset) || line.PlaceAngle is not (>= 0 and <= 90)
-            || !line.IsFinite
+        if (ParkingLines.Exists(static line => !line.IsSound || !float.IsFinite(line.Start + line.Aside)
+            || line.PlaceAngle is not (>= 0 and <= 90)
             || line.LineAngle is not (>= 0 and <= 45) || line.WayIn is not (>= 4 and <= 60) || line.WayOut is not (>= 4 and <= 60)))
             return "has a row of places without a sound size";
         return RoadSegmentType == RoadSegmentType.Roundabout ? Roundabout.FindFault() : null;

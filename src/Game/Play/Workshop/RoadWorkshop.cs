@@ -144,15 +144,13 @@ public sealed partial class RoadWorkshop : Behaviour
 
     /// <summary>
     /// Returns the buttons above some settings. Most segments can be turned into custom ones. Rows of parking spaces can have ways of their
-    /// own shape; those beside a road can be kept as a preset, and take over the next preset.
+    /// own shape, be kept as a preset, and take over the next preset.
     /// </summary>
     IEnumerable<(string Name, string Text, Action Pressed)> ButtonsFor(object settings)
     {
         if (settings is RoadSegmentCreator { MayBeConverted: true } crossroad)
             yield return ("ConvertToCustom", "Convert", crossroad.ConvertToCustom);
-        if (chosen is { } segment && segment.FindFault() == null && settings is ParkingLineData row)
-            yield return ("WaysInAndOut", row.HasPoints ? "By points" : "Straight", () => segment.ShapeWays(row));
-        if (settings is not ParkingLineSettings line || chosen is not { } road || road.FindFault() != null)
+        if (settings is not ParkingRow line || chosen is not { } road || road.FindFault() != null)
             yield break;
         yield return ("WaysInAndOut", line.HasPoints ? "By points" : "Usual", () => road.ShapeWays(line));
         yield return ("KeepAsPreset", "Keep", () => field.Keep(line));

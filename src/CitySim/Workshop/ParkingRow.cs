@@ -1,13 +1,33 @@
 using System.Text.Json.Serialization;
+using CitySim.Roads;
 
 namespace CitySim.Workshop;
 
 /// <summary>
-/// The ways to and from a row of parking places, if they lead through given points. Otherwise, they follow from the places. Points are in
-/// the local space of the road.
+/// A row of parking places. The ways to and from them can lead through given points, in the local space of the road. Otherwise, they follow
+/// from the places.
 /// </summary>
-public abstract class ParkingWays
+public abstract class ParkingRow
 {
+    /// <summary>The name of the field's own preset that the row was taken from, or under which it is kept as one.</summary>
+    public string Name { get; set; } = "";
+
+    public int PlaceCount { get; set; } = 4;
+
+    /// <summary>Size of a place in metres, across and along it.</summary>
+    public Vector2 PlaceSize { get; set; } = new(2.5f, 5);
+
+    /// <summary>Gap in metres between two places.</summary>
+    public float ParkingPlaceSpacingOffset { get; set; }
+
+    /// <summary>Vehicles that may park here.</summary>
+    public TrafficGroupType Groups { get; set; } = TrafficGroupType.Default | TrafficGroupType.Taxi | TrafficGroupType.Police;
+
+    public float Weight { get; set; } = 0.1f;
+
+    /// <summary>Whether people get in and out at the places. Otherwise, drivers stay in their cars.</summary>
+    public bool AddParkingPedestrianNodes { get; set; } = true;
+
     /// <summary>Points of the way from the road to the first place. The ways to the other places are moved along.</summary>
     public List<Vector3> EnterPath { get; set; } = [];
 
@@ -20,17 +40,16 @@ public abstract class ParkingWays
     /// <summary>The same for the ways out.</summary>
     public List<List<Vector3>> ExitPathOffsets { get; set; } = [];
 
-    /// <summary>Whether people get in and out at the places. Otherwise, drivers stay in their cars.</summary>
-    public bool AddParkingPedestrianNodes { get; set; } = true;
-
     /// <summary>Number of the place whose ways can be dragged, from 1 on; 0 for the ways of all places together.</summary>
     [JsonIgnore, ShowIf(nameof(HasPoints))]
     public int SelectedPlace { get; set; }
 
     public bool HasPoints => EnterPath.Count + ExitPath.Count > 0;
 
-    internal bool IsFinite => EnterPath.Concat(ExitPath).Concat(EnterPathOffsets.Concat(ExitPathOffsets).SelectMany(static place => place))
-        .All(static point => float.IsFinite(point.Length()));
+    internal bool IsSound => PlaceCount is >= 0 and <= 200 && PlaceSize is { X: > 1 and < 50, Y: > 1 and < 50 }
+        && float.IsFinite(ParkingPlaceSpacingOffset)
+        && EnterPath.Concat(ExitPath).Concat(EnterPathOffsets.Concat(ExitPathOffsets).SelectMany(static place => place))
+            .All(static point => float.IsFinite(point.Length()));
 
     /// <summary>The ways whose points can be dragged.</summary>
     internal IEnumerable<PointLine> Lines =>
@@ -45,6 +64,13 @@ public abstract class ParkingWays
     /// <summary>Replaces the ways of all places.</summary>
     internal void Lead(List<Vector3> enter, List<Vector3> exit) =>
         (EnterPath, ExitPath, EnterPathOffsets, ExitPathOffsets, SelectedPlace) = (enter, exit, [], [], 0);
+
+    /// <summary>Copies the settings of another row, except for where it lies.</summary>
+    internal virtual void Take(ParkingRow other)
+    {
+        (Name, Groups, Weight, AddParkingPedestrianNodes) = (other.Name, other.Groups, other.Weight, other.AddParkingPedestrianNodes);
+        (PlaceCount, PlaceSize, ParkingPlaceSpacingOffset) = (other.PlaceCount, other.PlaceSize, other.ParkingPlaceSpacingOffset);
+    }
 
     /// <summary>Returns the distance from the first place to another one, or null if there aren't so many.</summary>
     internal abstract Vector3? ShiftOf(int place);
