@@ -304,6 +304,24 @@ public class WorkshopTests
         Assert.Null(SegmentShapes.CreateIntersection([roads[0], roads[0]]));
     }
 
+    /// <summary>A custom crossroad begins exactly where two others end, one of them at an angle.</summary>
+    [Fact]
+    public void Crossroads_can_touch_each_other()
+    {
+        var joined = SegmentShapes.FromEnds([new(0, 0, 12), new(20, 0, 40), new(48, 0, 30)]);
+        joined.TrafficSpawnTestInfos = [new()];
+        var field = new RoadField { Segments = [new(), new() { Position = new(60, 0, 30) }, joined] };
+        var (network, faults) = FieldBuilder.Build(field);
+        Assert.Equal(7, faults.Count);
+        RoadChecks.CheckLanes(network, 300);
+        RoadChecks.CheckPavements(network);
+        using var city = new DrivenCity(0, 0, usesWorkers: false, network: network);
+        city.Run();
+        city.World.System<TrafficRoadDebugger>().Spawn(field, network);
+        city.Run();
+        Assert.Equal(1, city.Cars.Count);
+    }
+
     /// <summary>One test car stands at its place, another one appears later and drives off. Both can be removed.</summary>
     [Fact]
     public void Test_cars_appear_where_they_are_wanted()

@@ -7,7 +7,7 @@ sealed class End
 {
     internal required int Segment { get; init; }
 
-    internal required Vector3 Position { get; init; }
+    internal required Vector3 Position { get; set; }
 
     /// <summary>Direction away from the crossroad.</summary>
     internal required Vector2 Outward { get; init; }

@@ -39,6 +39,7 @@ public sealed class FieldBuilder
             else
                 junctions.Add(SegmentShapes.JunctionOf(segment, number));
         JoinTips();
+        JoinTouchingEnds();
         JoinFacingEnds();
         foreach (var junction in junctions)
             if (junction.Settings.RoadSegmentType == RoadSegmentType.Roundabout)
@@ -130,6 +131,20 @@ public sealed class FieldBuilder
         junctions.Add(new Junction(settings, place, ends));
     }
 
+    /// <summary>Where the ends of two crossroads lie at the same place, makes room for a short road between them.</summary>
+    void JoinTouchingEnds()
+    {
+        foreach (var end in FreeEnds.ToArray())
+            if (end.Road == null && FreeEnds.FirstOrDefault(other => other.Segment != end.Segment
+                && Vector3.Distance(end.Position, other.Position) < PlainRoom
+                && Vector2.Dot(end.Outward, other.Outward) < -0.5f) is { } other)
+            {
+                foreach (var one in new[] { end, other })
+                    one.Position -= new Vector3(one.Outward.X, 0, one.Outward.Y) * PlainRoom;
+                Join(end, other);
+            }
+    }
+
     void JoinFacingEnds()
     {
         foreach (var end in FreeEnds.ToArray())
@@ -138,23 +153,29 @@ public sealed class FieldBuilder
                 continue;
             var other = FreeEnds.Where(other => other.Segment != end.Segment && Faces(end, other) && Faces(other, end))
                 .MinBy(other => Vector2.Distance(end.Place, other.Place));
-            var settings = new RoadSegmentCreator { RoadSegmentType = RoadSegmentType.StraightRoad };
             if (other == null)
             {
                 Faults.Add(new FieldFault(end.Segment, end.Position, "A road ends here."));
                 // A short road is added at the end, so that cars can turn round.
-                var stub = new Road(settings, end.Segment, [end.Place, end.Place + end.Outward * 40], end.Position.Y, end.Position.Y);
+                var stub = new Road(Plain, end.Segment, [end.Place, end.Place + end.Outward * 40], end.Position.Y, end.Position.Y);
                 stub.Join(isLast: false, end);
                 roads.Add(stub);
                 Meet([(stub, true)], stub.TipAt(isLast: true));
                 (stub.Last!.In, stub.Last.Out) = (end.Out, end.In);
                 continue;
             }
-            var road = new Road(settings, end.Segment, [end.Place, other.Place], end.Position.Y, other.Position.Y);
-            road.Join(isLast: false, end);
-            road.Join(isLast: true, other);
-            roads.Add(road);
+            Join(end, other);
         }
+    }
+
+    static RoadSegmentCreator Plain => new() { RoadSegmentType = RoadSegmentType.StraightRoad };
+
+    void Join(End end, End other)
+    {
+        var road = new Road(Plain, end.Segment, [end.Place, other.Place], end.Position.Y, other.Position.Y);
+        road.Join(isLast: false, end);
+        road.Join(isLast: true, other);
+        roads.Add(road);
     }
 
     static bool Faces(End end, End other) => Vector2.Distance(end.Place, other.Place) is > 1 and < Reach

@@ -30,7 +30,7 @@ public sealed class TrafficRoadDebugger : GameSystem
                 var ends = SegmentShapes.JunctionOf(segment, 0).Ends;
                 foreach (var car in segment.TrafficSpawnTestInfos)
                     if (car.IsSound && (uint)car.TrafficNodeIndex < (uint)ends.Count
-                        && network.Nodes.Find(node => node.Position == ends[car.TrafficNodeIndex].Position) is { } road
+                        && FindRoad(network, ends[car.TrafficNodeIndex]) is { } road
                         && (uint)car.PathLaneIndex < (uint)road.RightLanes)
                         waiting.Add((segment, car, road.LanePoint(LaneSide.Right, car.PathLaneIndex), Time.Now + car.SpawnDelay));
             }
@@ -78,6 +78,11 @@ public sealed class TrafficRoadDebugger : GameSystem
         spawned.Add((crossroad, car));
         return true;
     }
+
+    /// <summary>Returns the node where a road begins. It lies a little aside if the road touches another crossroad.</summary>
+    static TrafficNode? FindRoad(RoadNetwork network, End end) => network.Nodes
+        .Where(node => MathF.Abs(Angles.Difference(node.Heading, JunctionBuilder.HeadingOf(end.Outward))) < 1)
+        .MinBy(node => Vector3.DistanceSquared(node.Position, end.Position));
 
     /// <summary>Returns one of the ways that begin at this point, or -1 if there aren't so many.</summary>
     static int FindWay(in RoadMap roads, Vector3 start, int number)
