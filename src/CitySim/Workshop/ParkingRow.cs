@@ -51,6 +51,16 @@ public abstract class ParkingRow
         && EnterPath.Concat(ExitPath).Concat(EnterPathOffsets.Concat(ExitPathOffsets).SelectMany(static place => place))
             .All(static point => float.IsFinite(point.Length()));
 
+    /// <summary>Moves the ways of the selected place, or of all places if none is selected, back in line with the first ones.</summary>
+    public void ResetOffsets()
+    {
+        foreach (var offsets in new[] { EnterPathOffsets, ExitPathOffsets })
+            if (SelectedPlace == 0)
+                offsets.Clear();
+            else if (offsets.CheckIndexValid(SelectedPlace - 1))
+                offsets[SelectedPlace - 1] = [];
+    }
+
     /// <summary>The ways whose points can be dragged.</summary>
     internal IEnumerable<PointLine> Lines =>
         SelectedPlace == 0 ? [new PointLine(EnterPath, EnterPathOffsets), new PointLine(ExitPath, ExitPathOffsets)]

@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Roads.Records;
+using CitySim.Traffic;
 using CitySim.Workshop;
 using CitySim.Workshop.Grounds;
 using Engine.Assets;
@@ -37,6 +38,7 @@ public sealed partial class RoadWorkshop : Behaviour
     SceneService? traffic;
     TrafficRoadDebugger? cars;
     RoadNetwork? laid;
+    CarKind[]? models;
     FieldPlayer? player;
     TestGround? opened;
     RoadSegmentCreator? chosen;
@@ -144,20 +146,32 @@ public sealed partial class RoadWorkshop : Behaviour
 
     /// <summary>
     /// Returns the buttons above some settings. Most segments can be turned into custom ones. Rows of parking spaces can have ways of their
-    /// own shape, be kept as a preset, and take over the next preset.
+    /// own shape, be kept as a preset, and take over the next preset. Test cars have a button that chooses their model.
     /// </summary>
     IEnumerable<(string Name, string Text, Action Pressed)> ButtonsFor(object settings)
     {
         if (settings is RoadSegmentCreator { MayBeConverted: true } crossroad)
             yield return ("ConvertToCustom", "Convert", crossroad.ConvertToCustom);
+        if (settings is TrafficSpawnTestInfo car && Models is { Length: > 0 } models)
+            yield return ("CarModel", models.ElementAtOrDefault(car.SpawnCarModel)?.Name ?? "None",
+                () => car.SpawnCarModel = NextModel(models, car.SpawnCarModel));
         if (settings is not ParkingRow line || chosen is not { } road || road.FindFault() != null)
             yield break;
         yield return ("WaysInAndOut", line.HasPoints ? "By points" : "Usual", () => road.ShapeWays(line));
+        if (line.HasPoints)
+            yield return ("WaysOfSelectedPlace", "Reset", line.ResetOffsets);
         yield return ("KeepAsPreset", "Keep", () => field.Keep(line));
         if (field.ParkingPresets.Count > 0)
             yield return ("OwnPreset", field.ParkingPresets.Exists(preset => preset.Name == line.Name) ? line.Name : "Choose",
                 () => field.TakeNextPreset(line));
     }
+
+    /// <summary>The models of the traffic, loaded when they are needed for the first time.</summary>
+    CarKind[]? Models => models ??= AssetStore.Default.LoadNow(CarCatalogue.Path).Get<CarCatalogue>()?.Kinds;
+
+    /// <summary>Returns the number of the next model that drives on roads and has a paint.</summary>
+    static int NextModel(CarKind[] models, int model) => Enumerable.Range(model + 1, models.Length)
+        .Select(next => next % models.Length).First(next => models[next] is { Bogie: 0, Paints.Length: > 0 });
 
     /// <summary>Places a road on the field.</summary>
     void Lay(RoadSegmentCreator segment)
@@ -177,10 +191,9 @@ public sealed partial class RoadWorkshop : Behaviour
 
     void Change()
     {
-        isSaved = false;
         if (chosen is { HasOwnEnds: true })
             chosen.PlaceNewEnds();
-        history.Note(field);
+        isSaved &= !history.Note(field);
         Draw();
     }
 
