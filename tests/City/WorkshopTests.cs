@@ -171,6 +171,14 @@ public partial class WorkshopTests
         var (network, faults) = FieldBuilder.Build(new RoadField { Segments = [.. roads, joined] });
         Assert.Empty(faults);
         RoadChecks.CheckLanes(network, 200);
+        // One of the roads is replaced by a crossroad with a free end.
+        RoadSegmentCreator[] others = [roads[0], new() { Position = new(40, 0, 0), LaneCount = 3 }, roads[2]];
+        joined = SegmentShapes.CreateIntersection(others, static end => end.X > 30)!;
+        Assert.Equal((new Vector3(40, 0, -12), 3), (joined.PlaceOf(joined.Ends[1].Position), joined.Ends[1].LanesIn));
+        joined = SegmentShapes.CreateIntersection(others)!;
+        (network, faults) = FieldBuilder.Build(new RoadField { Segments = [.. others, joined] });
+        Assert.Equal(3, faults.Count);
+        RoadChecks.CheckLanes(network, 200);
         Assert.Null(SegmentShapes.CreateIntersection(roads[..1]));
         Assert.Null(SegmentShapes.CreateIntersection([roads[0], roads[0]]));
     }
