@@ -35,6 +35,7 @@ static class Menu
         new City.Traffic.RoadRecipe(),
         new SoundNameRecipe(ProjectFolder.Find()),
         new GoodsRecipe(Path.Combine(ProjectFolder.Find(), "content")),
+        new ShopRecipe(Path.Combine(ProjectFolder.Find(), "content")),
         new GunRecipe(Path.Combine(ProjectFolder.Find(), "content")),
         new AssetListRecipe(Path.Combine(ProjectFolder.Find(), "content")),
         new MapRecipe(),

@@ -46,8 +46,8 @@ static class BlowTimeline
             Track(blows, "AnimationTrack", "Player", (blow, at) => Clip(at, blow.Length, new Dictionary<string, object>
                 { ["$type"] = "AnimationAsset", ["Clip"] = $"People/Man/{blow.Clip}.clip" }, fadeIn: .04f, fadeOut: .14f)),
             Track(blows, "KeyFrameEventTrack", "Fists", static (blow, at) => Clip(at + blow.Meets, .12f, blow.Effect)),
-            Track(blows, "MeleeEventTrack", "Swing", (_, at) => Clip(at + .02f, .1f,
-                new Dictionary<string, object> { ["$type"] = "SwingSoundAsset", ["weaponId"] = weapon })),
+            Track(blows, "MeleeEventTrack", "Swing", (blow, at) => Clip(at + .02f, .1f, new Dictionary<string, object>
+                { ["$type"] = "SwingSoundAsset", ["weaponId"] = weapon, ["isHeavy"] = blow.Next == null })),
             Track(blows, "MeleeEventTrack", "Further", static (blow, at) => blow.Next == null ? null
                 : Clip(at + blow.Meets + .04f, blow.Length - blow.Meets - .06f,
                 new Dictionary<string, object> { ["$type"] = "MeleeComboInputAsset", ["targetName"] = blow.Next })),

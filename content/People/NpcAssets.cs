@@ -34,6 +34,7 @@ static class NpcAssets
     [
         ("Npc/Male/GroundPosture/anim_npc_male_fallDown", .08f, 1.6f, "Die"),
         ("Npc/Male/GroundPosture/anim_npc_male_idle_ground", .3f, 1, "LieDazed"),
+        ("Npc/Male/GroundPosture/anim_npc_male_aim_ground", .3f, 1, "AimLying"),
         ("Npc/Male/GroundPosture/anim_npc_male_getUp_ground", .3f, .8f, "GetUpDazed"),
         ("Npc/Male/Move/anim_npc_male_shake", .15f, 1, "Tremble"),
         ("Player/Interact/anim_npc_bebumped_front", .05f, 1, "BumpedFront"),

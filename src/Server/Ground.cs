@@ -23,18 +23,21 @@ sealed class Ground
         count = (int)MathF.Sqrt(centimetres.Length);
     }
 
-    /// <summary>Returns the lowest and the highest corner of the grid cell at this place, in metres. Null outside of the grid.</summary>
-    internal (float Lowest, float Highest)? Around(Vector3 place)
+    /// <summary>
+    /// Returns the lowest and the highest corner of the grid cell at this place, and of all cells within <paramref name="metres"/> to each
+    /// side. In metres; null outside of the grid.
+    /// </summary>
+    internal (float Lowest, float Highest)? Around(Vector3 place, float metres = 0)
     {
         var (x, z) = ((place.X + edge) / step, (place.Z + edge) / step);
         if (!(x >= 0 && z >= 0 && x < count - 1 && z < count - 1))
             return null;
-        var corner = (int)z * count + (int)x;
-        ReadOnlySpan<short> corners =
-            [centimetres[corner], centimetres[corner + 1], centimetres[corner + count], centimetres[corner + count + 1]];
-        var (lowest, highest) = (corners[0], corners[0]);
-        foreach (var height in corners)
-            (lowest, highest) = (Math.Min(lowest, height), Math.Max(highest, height));
+        var more = (int)MathF.Ceiling(metres / step);
+        var (left, right) = (Math.Max((int)x - more, 0), Math.Min((int)x + 1 + more, count - 1));
+        var (lowest, highest) = (short.MaxValue, short.MinValue);
+        for (var row = Math.Max((int)z - more, 0); row <= Math.Min((int)z + 1 + more, count - 1); row++)
+            foreach (var height in centimetres.AsSpan(row * count + left, right - left + 1))
+                (lowest, highest) = (Math.Min(lowest, height), Math.Max(highest, height));
         return (lowest / 100f, highest / 100f);
     }
 }

@@ -12,7 +12,7 @@ sealed class OwnersFile<T> where T : class
         ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true,
     };
 
-    readonly Lock door = new();
+    readonly Lock reading = new();
     readonly string file;
     readonly T standard;
     DateTime written;
@@ -30,7 +30,7 @@ sealed class OwnersFile<T> where T : class
     {
         get
         {
-            lock (door)
+            lock (reading)
             {
                 if (File.GetLastWriteTimeUtc(file) is var time && time != written)
                     Read(time);

@@ -19,6 +19,10 @@ sealed class Tables(string folder)
     internal Dictionary<int, AvatarPart> AvatarPart { get; } =
         Config.AvatarPart.LoadCfg(Read(folder, Config.AvatarPart.GetFileName()));
 
+    /// <summary>The skills of players, by the number of their attribute.</summary>
+    internal Dictionary<int, GrowthAttribute> GrowthAttribute { get; } =
+        Config.GrowthAttribute.LoadCfg(Read(folder, Config.GrowthAttribute.GetFileName()));
+
     /// <summary>Settings of the slots for clothes, by slot number.</summary>
     internal Dictionary<int, AvatarPartCfg> AvatarPartCfg { get; } =
         Config.AvatarPartCfg.LoadCfg(Read(folder, Config.AvatarPartCfg.GetFileName()));

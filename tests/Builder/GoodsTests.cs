@@ -10,10 +10,14 @@ public sealed class GoodsTests : IOutput, IDisposable
         id,partType,playerReplaceable
         14,Top,false
         15,Bottom,true
+        Shop
+        id,shopType,randomPoolList
+        5,VendingMachine,1 0|2 0
         ShopGood
-        id,itemId,costId
-        1,7,60|61
-        2,9,62
+        id,itemId,costId,randomPoolId
+        1,7,60|61,3
+        2,9,62,1
+        3,9,62,2
         Item
         id,avaterId,icon
         7,14,
@@ -70,6 +74,7 @@ public sealed class GoodsTests : IOutput, IDisposable
     [InlineData("1,7,60|61", "1,7,60|63", "ShopGood(2): good 1 costs '63', which is missing")]
     [InlineData("1,7,60|61", "1,7,61|60", "ShopGood(2): good 1 must list its price in money first, and then only items")]
     [InlineData("1,7,60|61", "1,7,60|61|61", "ShopGood(2): good 1 lists the same cost twice")]
+    [InlineData("3,9,62", "3,9,60", "Shop(2): the goods of the vending machine 5 must all have the same costId")]
     [InlineData("Money,,6000", "Money,,0", "Cost(2): cost 60 isn't a valid price")]
     [InlineData("7,14,", "7,140,", "Item(2): item 7 is the part 140, which is missing")]
     [InlineData("8,15,", "", "AvatarPart(3): part 15 can't be owned: it has no item")]
@@ -97,6 +102,17 @@ public sealed class GoodsTests : IOutput, IDisposable
             Assert.Empty(faults);
         else
             Assert.Contains(fault, faults);
+    }
+
+    [Fact]
+    public void Shops_and_shelves_that_stand_nowhere_are_reported()
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(content, "Config/Tables")).FullName;
+        File.WriteAllText(Path.Combine(folder, "Shop.csv"), "id\n9\n33\n34\n50\n");
+        File.WriteAllText(Path.Combine(folder, "ShopComp.csv"), "id,shopId\n7002,34\n7999,34\n");
+        new ShopRecipe(content).Make(this);
+        Assert.Collection(faults, stand => Assert.StartsWith("ShopComp(3): row 7999 ", stand),
+            shop => Assert.StartsWith("Shop(5): shop 50 ", shop));
     }
 
     void IOutput.Add(string address, string kind, ReadOnlySpan<byte> bytes) => Assert.Fail(address);

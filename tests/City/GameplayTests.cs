@@ -165,28 +165,43 @@ public class GameplayTests
         Assert.Equal(world.Read<LocalTransform>(control.Car).Position, point.Transform.Position);
     }
 
+    /// <summary>Three guns and a gate to another scene lie on the player's way. One gun needs his consent, another one is closed.</summary>
     [Fact]
     public void Triggers_act_when_the_player_enters_or_accepts()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
         world.SetConfig(new GeneralSettingData());
+        var session = new PlayerSession(world);
+        session.Begin(new PlayerSpawnDataConfig());
+        var owned = session.CurrentSessionData.Characters[0].Items;
+        owned.Clear();
         var triggers = world.System<PlayerEnterTriggerSystem>();
-        var acted = new List<Entity>();
-        triggers.Handlers[TriggerType.Item] = acted.Add;
+        var loaded = new List<string>();
+        triggers.Handlers[TriggerType.Item] = new ItemTrigger(world, session);
+        triggers.Handlers[TriggerType.LoadScene] = new LoadSceneTrigger(world, session, loaded.Add);
+        PlayerCarSpawner.Spawn(world, 2, new LocalTransform(new Vector3(0, 0, 90), Quaternion.Identity), health: 77);
         var player = world.Create();
         world.Add<PlayerTag>(player);
         world.Add<LocalTransform>(player);
-        var (open, manual, closed) = (Make(new(TriggerType.Item, isManual: false), 10), Make(new(TriggerType.Item), 20),
-            Make(new(TriggerType.Item, false, isClosed: true), 30));
+        var open = Make(new(TriggerType.Item, isManual: false), 10);
+        world.Add(open, new ItemComponent(WeaponType.Revolver));
+        var manual = Make(new(TriggerType.Item), 20);
+        world.Add(manual, new ItemComponent(WeaponType.TommyGun));
+        var closed = Make(new(TriggerType.Item, false, isClosed: true), 30);
+        world.Add(Make(new(TriggerType.LoadScene, false), 36), new LoadSceneDataComponent("Docks"));
+        Make(new(TriggerType.LoadScene, false), 38);
         for (var x = 0f; x < 40; x += 0.5f)
         {
             world.Write<LocalTransform>(player).Position.X = x;
             city.Run();
+            Assert.Equal(x >= 9, owned.ContainsKey(WeaponType.Revolver));
             Assert.Equal(x == 20, x is 5 or 20 or 25 or 30 && triggers.Accept());
         }
-        Assert.Equal([open, manual], acted);
-        Assert.False(closed.IsNone);
+        Assert.Equal([WeaponType.Revolver, WeaponType.TommyGun], owned.Keys);
+        Assert.Equal([false, false, true], new[] { open, manual, closed }.Select(world.Exists));
+        Assert.Equal(["Docks"], loaded);
+        Assert.Equal(77, session.CurrentSessionData.CarData?.CurrentHealth);
 
         Entity Make(TriggerComponent trigger, float x)
         {

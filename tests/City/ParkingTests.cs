@@ -33,6 +33,50 @@ public class ParkingTests
         Assert.InRange(Enumerable.Range(0, places).Count(place => !parking.CarAt(place).IsNone), 0, places / 10);
     }
 
+    /// <summary>In the place of a player's vehicle, or too close before it, the two would push each other over.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3.5f)]
+    public void No_car_is_parked_where_a_vehicle_stands(float before)
+    {
+        using var city = new DrivenCity(1024, 0);
+        var (way, parking) = (city.Graph.Places[0].WayIn, city.World.Single<RoadMap>().Parking);
+        var player = city.PutPlayer(way, city.World.Single<RoadMap>().Distances.Of(way)[^1] - before);
+        city.Run(5);
+        city.World.SetConfig(new TrafficParkingConfig { IdleDuration = new(1, 20), ParkedShare = 1 });
+        city.Run(200);
+        player.Object.DestroyNow();
+        Assert.True(parking.CarAt(0).IsNone);
+        Assert.InRange(Enumerable.Range(0, city.Graph.Places.Length).Count(place => !parking.CarAt(place).IsNone), 10, int.MaxValue);
+    }
+
+    /// <summary>Parked and driving cars disappear from the place of a film. Those farther away stay.</summary>
+    [Fact]
+    public void Cars_make_room_for_a_film()
+    {
+        const float room = 150;
+        using var city = new DrivenCity(1024, 200);
+        city.World.SetConfig(new TrafficParkingConfig { IdleDuration = new(50, 100), ParkedShare = 0.7f });
+        city.Run(10);
+        var place = city.Graph.Places[city.Graph.Places.Length / 2].Position;
+        var (before, all) = (CountNear(), city.Cars.Count);
+        city.World.SetConfig(new TrafficCarSpawnerConfig { PreferableCount = 0 });
+        city.World.System<TrafficSpawnerSystem>().SendAway(place, room);
+        city.Run(50);
+        Assert.InRange(before, 5, all / 2);
+        Assert.InRange(CountNear(), 0, 2);
+        Assert.InRange(city.Cars.Count, all - before - 20, all - before / 2);
+
+        int CountNear()
+        {
+            var count = 0;
+            foreach (var rows in city.Cars)
+                foreach (var i in rows)
+                    count += Vector3.Distance(city.World.Read<LocalTransform>(rows.Entities[i]).Position, place) < room ? 1 : 0;
+            return count;
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -59,6 +59,182 @@ public class WorkshopTests
             RoadChecks.CheckPavements(network);
     }
 
+    /// <summary>
+    /// One road of a crossroad has no crosswalk, and the lights of another one are moved and turned. At a roundabout, one road begins
+    /// farther out, and neighbours are green in turn.
+    /// </summary>
+    [Theory]
+    [InlineData(RoadSegmentType.DefaultCrossRoad)]
+    [InlineData(RoadSegmentType.Roundabout)]
+    public void Single_roads_of_a_crossroad_have_their_own_settings(RoadSegmentType type)
+    {
+        var segment = new RoadSegmentCreator { RoadSegmentType = type, CrossroadWidth = 26, AddTrafficLights = true };
+        var usual = FieldBuilder.Build(new RoadField { Segments = [segment] }).Network;
+        (segment.CustomCrossWalksData, segment.CrosswalkNodeWidth, segment.PedestrianRouteWidth) = ([true, false], 3, 0.8f);
+        segment.CustomCrossWalkOffset = new(2, 0, -1);
+        segment.LightObjectDatas = [new() { TrafficLightOffset = new(0, 1, 0), AngleOffsets = new(30, 0), PedestrianAngleOffset = 10 },
+            new() { Enabled = false }];
+        if (type == RoadSegmentType.Roundabout)
+            segment.Roundabout.Entrances = [new(), new(), new() { AdditiveOffset = 8, AdditiveRotation = 20, DividerWidth = 3 }];
+        var network = FieldBuilder.Build(FieldText.Read(FieldText.Write(new RoadField { Segments = [segment] }))).Network;
+        RoadChecks.CheckLanes(network, 300);
+        RoadChecks.CheckPavements(network);
+
+        var (before, after) = (Crosswalks(usual), Crosswalks(network));
+        Assert.Equal((8, 6), (before.Length, after.Length));
+        Assert.All(after, static node => Assert.Equal(3, node.Width));
+        Assert.Contains(network.PedestrianNodes, static node => node is { Crossroad: 0, Width: 0.8f });
+        // The first crosswalk is longer by a metre on each side, and a metre nearer to the middle.
+        Assert.Equal(Vector3.Distance(before[0].Position, before[1].Position) + 2,
+            Vector3.Distance(after[0].Position, after[1].Position), 0.01f);
+        Assert.Equal(Flat(before[0].Position + before[1].Position).Length() / 2 - 1,
+            Flat(after[0].Position + after[1].Position).Length() / 2, 0.01f);
+
+        var (old, lights) = (usual.Crossroads[0].LightGroups, network.Crossroads[0].LightGroups);
+        Assert.Equal([2, 2], old.Select(static group => group.Heads.Count));
+        Assert.Equal([2, 1], lights.Select(static group => group.Heads.Count));
+        Assert.Equal(old[0].Heads[0].Position + Vector3.UnitY, lights[0].Heads[0].Position);
+        Assert.Equal(old[0].Heads[0].Heading + 30, lights[0].Heads[0].Heading, 0.01f);
+        Assert.Equal(old[1].WalkerHeads[0].Heading + 10, lights[1].WalkerHeads[0].Heading, 0.01f);
+        if (type == RoadSegmentType.Roundabout)
+            Assert.Equal((34, 3), ((int)MathF.Round(network.Nodes[2].Position.Length()), network.Nodes[2].DividerWidth));
+        using var city = new DrivenCity(0, 20, usesWorkers: false, network: network);
+        for (var frame = 0; frame < 3000; frame++)
+            city.Run();
+        Assert.True(city.CountDriving() > 5);
+
+        static PedestrianNode[] Crosswalks(RoadNetwork network) =>
+            [.. network.PedestrianNodes.Where(node => node.Crossroad == network.Crossroads[0].Id)];
+
+        static Vector2 Flat(Vector3 place) => new(place.X, place.Z);
+    }
+
+    /// <summary>Where a road ends, people cross before the place where cars turn round, and wait for a gap.</summary>
+    [Fact]
+    public void People_cross_at_the_end_of_a_road_before_cars_turn_round()
+    {
+        var (network, _) = FieldBuilder.Build(new RoadField { Segments =
+            [new() { RoadSegmentType = RoadSegmentType.CustomStraightRoad, LaneCount = 2, Points = [default, new(0, 0, 100)] }] });
+        foreach (var end in network.PedestrianNodes.Where(static node => node.Crossroad > 0).ToLookup(static node => node.TrafficNode))
+        {
+            var turns = network.Paths.Where(path => path.IsTurn && path.SourceNode == end.Key).SelectMany(static path => path.Waypoints);
+            var (a, b) = (end.First().Position, end.Last().Position);
+            Assert.Contains(end.Last().Id, end.First().Connections);
+            Assert.All(turns, point => Assert.True(MathF.Abs(point.Position.Z - a.Z) > 1.9f && MathF.Abs(a.Z - b.Z) < 0.01f,
+                $"Cars turn at {point.Position}, people cross at {a}."));
+        }
+        RoadChecks.CheckPavements(network);
+        using var city = new DrivenCity(0, 6, usesWorkers: false, network: network);
+        city.AddPeople(20, talking: 0);
+        var people = city.World.Query().All<StateComponent>();
+        var isCrossed = false;
+        for (var frame = 0; frame < 6000 && !isCrossed; frame++)
+        {
+            city.Run();
+            foreach (var rows in people)
+                foreach (var i in rows)
+                    isCrossed |= rows.Read<StateComponent>()[i].ActionState == ActionState.CrossingTheRoad;
+        }
+        Assert.True(isCrossed);
+    }
+
+    /// <summary>
+    /// A crossroad becomes a custom one with the same ends. Then the way straight on from one of them is drawn by hand, which replaces its
+    /// turns, and another road gets a way for only one of its two lanes, which is reported.
+    /// </summary>
+    [Fact]
+    public void Ways_across_a_custom_crossroad_can_be_drawn()
+    {
+        var segment = new RoadSegmentCreator { LaneCount = 2, Heading = 90, Position = new(5, 0, 5), CrossroadWidth = 20 };
+        var field = new RoadField { Segments = [segment] };
+        var (before, _) = FieldBuilder.Build(field);
+        segment.ConvertToCustom();
+        var (network, faults) = FieldBuilder.Build(field);
+        Assert.Equal(before.Nodes.Select(Describe), network.Nodes.Select(Describe));
+        Assert.Equal(before.Paths.Count, network.Paths.Count);
+
+        var (near, far) = (segment.PlaceOf(segment.Ends[0].Position), segment.PlaceOf(segment.Ends[2].Position));
+        var bend = (near + far) / 2 + new Vector3(0, 0, 6);
+        foreach (var lane in new[] { 0, 1 })
+            Assert.True(field.AddPath([network.Nodes[0].LanePoint(LaneSide.Right, lane) + Vector3.UnitX * 0.3f, bend, far]));
+        Assert.False(field.AddPath([new(300, 0, 0), new(300, 0, 10)]));
+        (network, faults) = FieldBuilder.Build(FieldText.Read(FieldText.Write(field)));
+        RoadChecks.CheckLanes(network, 300);
+        var own = network.Paths.Where(path => path.SourceNode == network.Nodes[0].Id && path.SourceSide == LaneSide.Right).ToArray();
+        Assert.Equal([(0, network.Nodes[2].Id), (1, network.Nodes[2].Id)], own.Select(static path => (path.SourceLane, path.TargetNode)));
+        Assert.All(own, path => Assert.True(path.Waypoints.Min(point => Vector3.Distance(point.Position, bend)) < 3));
+
+        segment.Ends[1].Paths.Add(new() { Waypoints = [default, segment.Ends[3].Position], StartLaneIndex = 1, ConnectedNodeIndex = 3 });
+        Assert.Contains(FieldBuilder.Build(field).Faults, static fault => fault.Text == "A lane has no way across the crossroad.");
+        Assert.True(field.RemovePath(bend));
+        Assert.Single(segment.Ends[0].Paths);
+
+        static string Describe(TrafficNode node) =>
+            $"{node.Position:0.0} {(node.Heading + 360) % 360:0} {node.RightLanes} {node.LeftLanes} {node.HasCrosswalk} {node.LightGroup}";
+    }
+
+    [Fact]
+    public void All_segments_but_drawn_roads_can_be_converted_and_keep_their_ends()
+    {
+        foreach (var type in Enum.GetValues<RoadSegmentType>())
+        {
+            var segment = new RoadSegmentCreator { RoadSegmentType = type, Heading = 30, LaneCount = 2, Points = [default, new(0, 0, 60)],
+                Position = new(5, 0, 9), Ends = [new(), new()] };
+            var ends = SegmentShapes.EndsOf(segment).ToArray();
+            segment.ConvertToCustom();
+            Assert.Equal(type == RoadSegmentType.CustomStraightRoad ? type : RoadSegmentType.CustomSegment, segment.RoadSegmentType);
+            Assert.All(ends.Zip(SegmentShapes.EndsOf(segment)), static end => Assert.True(Vector3.Distance(end.First, end.Second) < 0.01f));
+            if (type != RoadSegmentType.CustomSegment)
+                RoadChecks.CheckLanes(FieldBuilder.Build(new RoadField { Segments = [segment] }).Network, 200);
+        }
+    }
+
+    /// <summary>Three drawn roads end around a square. A crossroad joins them where they are nearest to each other.</summary>
+    [Fact]
+    public void A_crossroad_joins_drawn_roads()
+    {
+        RoadSegmentCreator[] roads =
+        [
+            new() { RoadSegmentType = RoadSegmentType.CustomStraightRoad, Points = [new(0, 0, -100), new(0, 0, -12)], LaneCount = 2 },
+            new() { RoadSegmentType = RoadSegmentType.CustomStraightRoad, Points = [new(12, 0, 0), new(100, 0, 0)], OneWay = true },
+            new() { RoadSegmentType = RoadSegmentType.CustomStraightRoad, Points = [new(-100, 0, 0), new(-12, 0, 0)] },
+        ];
+        var joined = SegmentShapes.CreateIntersection(roads)!;
+        Assert.Equal([(2, 2), (0, 1), (1, 1)], joined.Ends.Select(static end => (end.LanesIn, end.LanesOut)));
+        var (network, faults) = FieldBuilder.Build(new RoadField { Segments = [.. roads, joined] });
+        Assert.Empty(faults);
+        RoadChecks.CheckLanes(network, 200);
+        Assert.Null(SegmentShapes.CreateIntersection(roads[..1]));
+        Assert.Null(SegmentShapes.CreateIntersection([roads[0], roads[0]]));
+    }
+
+    /// <summary>One test car stands at its place, another one appears later and drives off. Both can be removed.</summary>
+    [Fact]
+    public void Test_cars_appear_where_they_are_wanted()
+    {
+        TrafficSpawnTestInfo[] wanted =
+            [new() { TrafficNodeIndex = 1, NormalizedPathPosition = 0.5f, IdleCar = true }, new() { SpawnDelay = 2, PathIndexInLane = 1 }];
+        var field = new RoadField { Segments = [new() { AddTrafficLights = false, TrafficSpawnTestInfos = [.. wanted] }] };
+        var (network, _) = FieldBuilder.Build(field);
+        using var city = new DrivenCity(0, 0, usesWorkers: false, network: network);
+        var cars = city.World.System<TrafficRoadDebugger>();
+        city.Run();
+        cars.Spawn(field, network);
+        city.Run();
+        var standing = Assert.Single(cars.SpawnedCars);
+        var place = city.World.Read<LocalTransform>(standing).Position;
+        Assert.InRange(place.Length(), 0, 8);
+        for (var time = 0f; time < 5; time += DrivenCity.Step)
+            city.Run();
+        Assert.Equal(2, cars.SpawnedCars.Count);
+        Assert.Equal(place, city.World.Read<LocalTransform>(standing).Position);
+        Assert.True(city.World.Read<SpeedComponent>(cars.SpawnedCars[1]).Value > 1);
+        cars.Clear();
+        city.Run();
+        city.Run();
+        Assert.Equal(0, city.Cars.Count);
+    }
+
     [Theory]
     [InlineData(3, 2)]
     [InlineData(5, 1)]
@@ -128,7 +304,8 @@ public class WorkshopTests
         road.CutSegment(new(0, 0, 1));
         Near(new(0, 0, 0), road.PlaceOf(road.Points[0]));
         Assert.Equal(5, road.Points.Count);
-        Assert.True(road.RemovePoint(2));
+        Assert.False(road.RemovePoint(road.PlaceOf(road.Points[2]) + Vector3.UnitX * 5, reach: 4));
+        Assert.True(road.RemovePoint(road.PlaceOf(road.Points[2]), reach: 4));
         Assert.Null(road.FindFault());
 
         var crossing = SegmentShapes.FromEnds([new(0, 0, 20), new(20, 0, 0), new(0, 0, -20)]);
@@ -200,10 +377,11 @@ public class WorkshopTests
 
     /// <summary>Cars can get into and out of parking places in every arrangement, also at a roundabout with one-way roads.</summary>
     [Theory]
-    [InlineData(ParkingPreset.AlongKerb, RoundaboutType.SingleInnerNode)]
-    [InlineData(ParkingPreset.Slanted, RoundaboutType.DoubleInnerNodes)]
-    [InlineData(ParkingPreset.Across, RoundaboutType.DoubleInnerNodes)]
-    public void Cars_can_use_every_arrangement_of_parking_places(ParkingPreset preset, RoundaboutType ring)
+    [InlineData(ParkingPreset.AlongKerb, RoundaboutType.SingleInnerNode, false)]
+    [InlineData(ParkingPreset.AlongKerb, RoundaboutType.SingleInnerNode, true)]
+    [InlineData(ParkingPreset.Slanted, RoundaboutType.DoubleInnerNodes, false)]
+    [InlineData(ParkingPreset.Across, RoundaboutType.DoubleInnerNodes, false)]
+    public void Cars_can_use_every_arrangement_of_parking_places(ParkingPreset preset, RoundaboutType ring, bool haveShapedWays)
     {
         var field = new RoadField
         {
@@ -219,10 +397,40 @@ public class WorkshopTests
             ],
         };
         Assert.Equal(preset, field.Segments[2].ParkingLines[0].Preset);
+        if (haveShapedWays)
+            field.Segments[2].ShapeWays(field.Segments[2].ParkingLines[0]);
         var (network, _) = FieldBuilder.Build(field);
         RoadChecks.CheckLanes(network, 300);
         Assert.All(network.Crossroads.SelectMany(static crossroad => crossroad.LightGroups),
             static group => Assert.Equal(4, group.Heads.Count));
+        AssertCarsPark(network);
+    }
+
+    /// <summary>
+    /// A car park lies between two roads, or beside one. The ways in and out are shaped by points, and each place can be used.
+    /// </summary>
+    [Theory]
+    [InlineData(ParkingConnectionSourceType.Node)]
+    [InlineData(ParkingConnectionSourceType.SingleNode)]
+    public void Cars_can_use_a_car_park_within_a_crossroad(ParkingConnectionSourceType source)
+    {
+        var lot = SegmentShapes.FromEnds([new(0, 0, -40), new(0, 0, 40)]);
+        lot.LineDatas.Add(new ParkingLineData
+        {
+            ParkingConnectionSourceType = source, LineStartPointLocal = new(20, 0, -12), LineDirection = 0, NodeDirection = 90, Weight = 3,
+            EnterPath = [new(2, 0, -30), new(9, 0, -24)], NodeCloneCount = 2,
+            ExitPath = source == ParkingConnectionSourceType.Node ? [new(34, 0, 32), new(4, 0, 36)]
+                : [new(34, 0, -34), new(4, 0, -36)], NodeSkipLastCount = 2,
+        });
+        var field = new RoadField { Segments = [lot, new() { Position = new(0, 0, 150) }, new() { Position = new(0, 0, -150) }] };
+        var (network, _) = FieldBuilder.Build(FieldText.Read(FieldText.Write(field)));
+        Assert.Equal(4, network.Nodes.Count(static node => node.Type == TrafficNodeType.Parking));
+        RoadChecks.CheckLanes(network, 300);
+        AssertCarsPark(network);
+    }
+
+    static void AssertCarsPark(RoadNetwork network)
+    {
         using var city = new DrivenCity(0, 25, usesWorkers: false, network: network);
         var parking = city.World.Query().All<TrafficTag, TrafficParkingComponent>();
         var (came, left) = (new HashSet<Entity>(), new HashSet<Entity>());

@@ -4,7 +4,9 @@ using Xunit;
 
 namespace EngineTests;
 
-/// <summary>Two rows of buttons, the last of them the main button, with a slider below.</summary>
+/// <summary>
+/// Two rows of buttons, the last of them the main button, with a slider below. Behind them is an invisible button, which the focus skips.
+/// </summary>
 public sealed class FocusKeysTests : IDisposable
 {
     readonly InterfaceStage stage = new();
@@ -13,13 +15,15 @@ public sealed class FocusKeysTests : IDisposable
 
     public FocusKeysTests()
     {
+        stage.Add(new Button { Name = "behind" }, 0, 0, 1920, 1080);
         foreach (var (name, x, y) in new[] { ("a", 0, 0), ("b", 200, 0), ("c", 0, 100), ("d", 200, 100) })
         {
-            var button = stage.Add(new Button { Name = name }, x, y, 100, 50);
+            var button = stage.Add(new Button { Name = name, Text = name }, x, y, 100, 50);
             button.Clicked += () => pressed.Add(name);
             button.SetClass("primary", name == "d");
         }
         slider = stage.Add(new Slider { Name = "slider" }, 0, 200, 300, 40);
+        slider.Style.BackgroundColor = Color.White;
         stage.Step();
     }
 
@@ -55,7 +59,7 @@ public sealed class FocusKeysTests : IDisposable
 
         stage.Press(Key.Tab);
         stage.Add(new Element(), 0, 0, 1920, 1080);
-        var answer = stage.Add(new Button { Name = "yes" }, 500, 500, 100, 50);
+        var answer = stage.Add(new Button { Name = "yes", Text = "Yes" }, 500, 500, 100, 50);
         answer.AddClass("primary");
         answer.Clicked += () => pressed.Add("yes");
         stage.Step();
@@ -72,11 +76,11 @@ public sealed class FocusKeysTests : IDisposable
         Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = 7 });
         var list = stage.Add(new ScrollView(), 400, 0, 200, 150);
         for (var i = 0; i < 40; i++)
-            list.Content.Add(new Button { Name = $"{i}", Style = { Height = 60 } });
+            list.Content.Add(new Button { Name = $"{i}", Text = $"{i}", Style = { Height = 60 } });
         foreach (var other in stage.Root.Children.Where(static other => other.HasClass("primary")))
             other.RemoveClass("primary");
-        stage.Add(new Button { Name = "tab" }, 560, 220, 60, 40);
-        var buy = stage.Add(new Button { Name = "buy" }, 400, 160, 200, 40);
+        stage.Add(new Button { Name = "tab", Text = "Tab" }, 560, 220, 60, 40);
+        var buy = stage.Add(new Button { Name = "buy", Text = "Buy" }, 400, 160, 200, 40);
         buy.AddClass("primary");
         buy.AddClass("pays");
         buy.Clicked += () => pressed.Add("buy");
@@ -120,7 +124,7 @@ public sealed class FocusKeysTests : IDisposable
         stage.Press(Key.Enter);
         Assert.Equal(1, sent);
         stage.Add(new Element(), 0, 0, 1920, 1080);
-        var answer = stage.Add(new Button { Name = "ok" }, 900, 500, 100, 50);
+        var answer = stage.Add(new Button { Name = "ok", Text = "OK" }, 900, 500, 100, 50);
         answer.AddClass("primary");
         answer.Clicked += () => pressed.Add("ok");
         stage.Step();
@@ -134,13 +138,13 @@ public sealed class FocusKeysTests : IDisposable
         var list = stage.Add(new ScrollView(), 400, 0, 200, 150);
         for (var i = 0; i < 5; i++)
         {
-            var row = new Button { Name = $"{i}" };
+            var row = new Button { Name = $"{i}", Text = $"{i}" };
             row.Style.Height = 60;
             // A hidden row is skipped.
             row.Style.Display = i == 3 ? Display.None : null;
             list.Content.Add(row);
         }
-        stage.Add(new Button { Name = "buy" }, 400, 160, 200, 40);
+        stage.Add(new Button { Name = "buy", Text = "Buy" }, 400, 160, 200, 40);
         stage.Step();
         Focus.Set(list.Content.Children[0]);
         foreach (var (key, at) in new[]

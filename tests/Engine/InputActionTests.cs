@@ -79,13 +79,13 @@ public class InputActionTests
     {
         var controls = new InputActions("""
             { "maps": [ { "name": "Foot", "actions": [
-              { "name": "GetIn", "type": "Button", "bindings": ["<Gamepad>/buttonNorth"] },
+              { "name": "GetIn", "type": "Button", "bindings": ["<Gamepad>/buttonNorth", "<Keyboard>/n"] },
               { "name": "Walk", "type": "PassThrough", "value": "Vector2", "bindings": ["<Gamepad>/leftStick"] }
             ] }, { "name": "Question", "actions": [
               { "name": "Yes", "type": "Button",
                   "bindings": [{ "path": "<Gamepad>/buttonNorth", "interaction": "Tap(duration=0.5)", "alone": true }] },
-              { "name": "No", "type": "Button",
-                  "bindings": [{ "path": "<Gamepad>/buttonNorth", "interaction": "Hold(duration=0.5)", "alone": true }] }
+              { "name": "No", "type": "Button", "bindings": [{ "path": "<Keyboard>/n", "alone": true },
+                  { "path": "<Gamepad>/buttonNorth", "interaction": "Hold(duration=0.5)", "alone": true }] }
             ] } ] }
             """);
         var done = new List<string>();
@@ -116,6 +116,16 @@ public class InputActionTests
             Devices.Feed(new InputEvent(InputKind.PadRemoved) { Device = pad });
         Pass(0);
         Assert.Equal(["GetIn", "Yes", "No", "GetIn"], done);
+
+        done.Clear();
+        controls["Question"].IsEnabled = true;
+        Pass(0);
+        foreach (var kind in new[] { InputKind.KeyDown, InputKind.KeyUp, InputKind.KeyDown, InputKind.KeyUp })
+        {
+            Devices.Feed(new InputEvent(kind, (int)Key.N));
+            Pass(0);
+        }
+        Assert.Equal(["No", "GetIn"], done);
 
         void Press(InputKind kind)
         {

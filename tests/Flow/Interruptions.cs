@@ -15,18 +15,25 @@ namespace FlowTests;
 /// </summary>
 /// <param name="screens">Names of the screens to open.</param>
 /// <param name="always">Panels that are always open, such as the HUD.</param>
-sealed class Interruptions(PlayedGame game, NearServer server, string[] screens, HashSet<UIPanel> always)
+sealed class Interruptions(PlayedGame game, NearServer server, string[] screens, HashSet<PanelEnum> always)
 {
     const int Market = 33, Car = 3, Boat = 11, Helicopter = 13, Race = 11;
 
     /// <summary>Height in metres above the ground at which a helicopter counts as flying.</summary>
     const float Airborne = 12;
 
+    /// <summary>A report that the player hasn't finished.</summary>
+    const string Half = "The bench by the";
+
     static readonly string[] things = ["VendingMachine", "MarketShelf"];
 
     /// <summary>Screens that don't depend on the player's place, so that they stay open when he is moved.</summary>
     static readonly PanelEnum[] placeless =
         [PanelEnum.Map, PanelEnum.Inventory, PanelEnum.Mail, PanelEnum.Social, PanelEnum.PoseWheel, PanelEnum.SettingsPopUp];
+
+    /// <summary>Screens of an object, which close when the player is moved away from it.</summary>
+    static readonly PanelEnum[] placed =
+        [PanelEnum.Manufacture, PanelEnum.UnlockLoot, PanelEnum.PropertyStore, PanelEnum.PlaceTreasure, PanelEnum.LootLocker];
 
     string row = "";
 
@@ -40,7 +47,11 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
         && !CursorManager.CursorVisible && !PedManager.IsRootHidden && CameraManager.CurrentMode == CameraMode.ThirdPerson
         && MuiPhoneTool.IsAway && MuiPadTool.IsAway && !InputManager.CurrentModeNames.Contains(nameof(LittlePopMode));
 
-    IEnumerable<UIPanel> Opened => WaysOut.All().Where(panel => !always.Contains(panel) && panel.info.layer is UILayer.Full or UILayer.Pop);
+    static MTextField? Report =>
+        UIManager.TryGetPanel<FeedbackPanel>(PanelEnum.Feedback, out var form) ? form!.View.descriptionTextField : null;
+
+    IEnumerable<UIPanel> Opened =>
+        WaysOut.All().Where(panel => !always.Contains(panel.Name) && panel.info.layer is UILayer.Full or UILayer.Pop);
 
     internal void TryAll()
     {
@@ -52,18 +63,28 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
         (string Name, Action Happen, Func<UIPanel, bool> MayStay)[] events =
         [
             ("arrest", Arrest, IsMenu), ("death", Die, IsMenu), ("teleport", Move, static _ => true),
-            ("lost line", () => WaysOut.Cut(game), IsMenu), ("match", JoinMatch, static _ => false),
+            ("minimised window", () => Minimise(seconds: 1), static _ => true),
+            ("long outage", () => Minimise(seconds: 31), static panel => !IsShop(panel)), ("match", JoinMatch, static _ => false),
         ];
         foreach (var (place, begin) in places)
             foreach (var (name, happen, mayStay) in events)
             {
+                // A long outage only closes shops, which nobody visits in a vehicle.
+                if (name == "long outage" && place != "on foot")
+                    continue;
                 row = $"{name} {place}";
                 begin();
                 OpenEverything();
+                var hadShop = Opened.Any(IsShop);
                 happen();
                 PassUntil(() => IsThere && Opened.All(mayStay));
+                if (name is "teleport" or "minimised window" or "long outage")
+                    Until(() => Array.TrueForAll(placeless, UIManager.IsOpen) && MuiPhoneTool.IsOpen == (place == "on foot")
+                        && Report?.Value == Half);
                 if (name == "teleport")
-                    Until(() => Array.TrueForAll(placeless, UIManager.IsOpen) && MuiPhoneTool.IsOpen == (place == "on foot"));
+                    Until(() => !Array.Exists(placed, UIManager.IsOpen));
+                if (name == "minimised window")
+                    Assert.Equal(hadShop, Opened.Any(IsShop));
                 // Whatever is still open has its keys and the cursor.
                 var isAnythingOpen = Opened.Any();
                 Until(() => CursorManager.CursorVisible == isAnythingOpen
@@ -73,6 +94,8 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
             }
 
         static bool IsMenu(UIPanel panel) => panel.info.layer == UILayer.Pop;
+
+        static bool IsShop(UIPanel panel) => panel is VendingMachinePanel or SupplyStorePanel;
     }
 
     /// <summary>Waits with long frames, since an arrest or a death takes many seconds.</summary>
@@ -115,6 +138,8 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
         foreach (var screen in screens.Except([nameof(PanelEnum.GameResult)]))
             UIManager.OpenPanel(screen);
         PopupManager.Show(new PopupInfoConfirm("Is it?", PopupManager.Hide, PopupManager.Hide));
+        Until(static () => Report != null);
+        Report!.Value = Half;
         MuiUtil.ShowLittlePopConfirm(new LittlePopInfo { title = "An offer", validTimeStamp = DayTimeManager.GetServerTimeSeconds() + 99 });
         game.Run(0.5);
     }
@@ -132,6 +157,16 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
         server.Meet(1, static (_, citizen) => citizen.Vitals.IsInvincible = false);
         server.Kill();
         Until(static () => Player.FsmComp.CurrentState is DeadState);
+    }
+
+    /// <summary>Minimises the window, which closes the connection.</summary>
+    void Minimise(double seconds)
+    {
+        ManagerCenter.CreateInstance().ApplicationPause(true);
+        NetManager.disconnectTime -= TimeSpan.FromSeconds(seconds);
+        game.Run(0.2);
+        ManagerCenter.CreateInstance().ApplicationPause(false);
+        Until(static () => UIManager.IsOpen(PanelEnum.Reconnect));
     }
 
     void Move() => Bring(Player.Transform.Position + Vector3.UnitX);

@@ -2,6 +2,7 @@ using Engine;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Input;
+using Engine.Sound.Mixing;
 using Veyra.Config;
 using Veyra.Protocol;
 
@@ -51,7 +52,8 @@ public class LootRunTests
             && PlayedGame.IsPlaying && IsOpen(PanelEnum.HudInGame)
             && !IsOpen(PanelEnum.LoadingNew), static () => $"The scene is {SceneManager.UniverseType}.");
         server.Meet(1, SendGuardsAway);
-        game.RestUntil(static () => Run.Stage == PlayStage.Going);
+        // On a slow line the film lasts longer than the server waits.
+        game.RestUntil(static () => Run.Stage == PlayStage.Going && !CutSceneManager.IsPlaying);
         Assert.False(IsOpen(PanelEnum.RaceModeTitle));
 
         WaysOut.TryMatch(game, server, isRevived: false);
@@ -86,6 +88,7 @@ public class LootRunTests
             game.Run(0.5);
             game.Click(Key.B);
             game.RestUntil(() => IsOpen(PanelEnum.Inventory) == isOpened, () => $"B leaves the bag {(isOpened ? "closed" : "open")}.");
+            game.RestUntil(() => Mixer.IsPlaying(isOpened ? "UI_Open" : "UI_Close", null), static () => "The bag is silent.");
         }
 
         Before("Locker", 1.2f);
@@ -95,6 +98,9 @@ public class LootRunTests
         game.ClickUntil(static () => IsOpen(PanelEnum.LootLocker));
         game.RestUntil(static () => PlayedGame.IsSeen("btn-submitSlot"));
         Press("btn-submitSlot");
+        game.RestUntil(static () => PlayedGame.IsSeen("widget-itemTip"));
+        Assert.Empty(Veyra.Play.Matches.TouchGoldManager.OwnLoot);
+        Press("btn-submit");
         game.RestUntil(static () => Veyra.Play.Matches.TouchGoldManager.OwnLoot.Any());
         game.Run(1);
         game.Click(Key.Escape);

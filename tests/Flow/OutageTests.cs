@@ -6,26 +6,27 @@ namespace FlowTests;
 public class OutageTests
 {
     /// <summary>
-    /// The server is down whenever the game needs it. Each time the message must name the request that failed, and the player can try again
-    /// once the server is back.
+    /// The server is down whenever the game needs it. Each time the player reads that in plain words, and can try again once the server is
+    /// back.
     /// </summary>
     [Fact]
-    public void A_request_without_an_answer_is_named_and_can_be_repeated()
+    public void A_request_without_an_answer_can_be_repeated()
     {
+        const string down = "The server isn't responding.";
         using var server = new NearServer();
         PlatformService.Address = server.Address;
         server.Stop();
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
 
         game.GoOnUntil(() => game.Message != null);
-        Assert.Contains("/platform/android/version", game.Message);
+        Assert.Equal($"Couldn't check for a new version.\n{down}", game.Message);
         server.StartAgain();
         game.Press("btn-action3");
 
         game.GoOnUntil(() => PlayedGame.IsSeen("btn-login"));
         server.Stop();
         game.GoOnUntil(() => game.Message != null);
-        Assert.Contains("/taptap_login", game.Message);
+        Assert.Equal(down, game.Message);
         server.StartAgain();
         game.Press("btn-action3");
 
@@ -38,7 +39,7 @@ public class OutageTests
             game.Press("btn-continue");
             return game.Message != null;
         });
-        Assert.Contains("/re_login", game.Message);
+        Assert.Equal(down, game.Message);
         server.StartAgain();
         game.Press("btn-action3");
 

@@ -29,6 +29,7 @@ public class OwnHomeTests
         server.Teleport(house.enterPosition + new Vector3(0, 0.1f, 0));
         Take("See what is for sale");
         game.RestUntil(() => game.Press("btn-purchase"));
+        game.RestUntil(static () => PopupManager.IsAnyPopupShowing && PlayedGame.Press("btn-confirm", "Buy"));
         game.RestUntil(static () => StoreManager.House.Data.OwnHouseIds.Contains(Room));
         Assert.Equal(500_00, MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash));
 

@@ -208,12 +208,26 @@ public sealed class PadTests : IDisposable
         VehicleManager.TryQuery(entity, out var car);
         Player.Motor.SetPosition(car!.vehicleEnterPoints[0].Position + new Vector3(0, 0.05f, 0));
         game.RestUntil(static () => PlayedGame.IsRead("Take the wheel"));
+        PickUpBesideCar();
         pad.Click(PadButton.North);
         game.RestUntil(static () => Player.FsmComp.CurrentState is DrivingCarState,
             static () => $"The player's state is {Player.FsmComp.CurrentState}.");
         game.Run(seconds: 1.5);
         pad.Click(PadButton.West);
         game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState && !InputManager.IsOff);
+    }
+
+    /// <summary>The car keeps the first button, and an item on the ground has another.</summary>
+    void PickUpBesideCar()
+    {
+        StoreManager.Backpack.Op.DropItem(Bag.GetItemByCfgId(Pear)!.Index, 1, null);
+        game.RestUntil(static () => PlayedGame.IsSeen("gp-itemtContainer"));
+        game.Run(seconds: 0.5);
+        pad.Click(PadButton.RightShoulder);
+        game.RestUntil(static () => !NetObjectManager.Objects.Values.Any(static thing => thing.AssetFlag == Pear),
+            static () => "The pear beside the car can't be picked up.");
+        Assert.True(Player.FsmComp.CurrentState is MoveState);
+        game.RestUntil(static () => PlayedGame.IsRead("Ride along"));
     }
 
     /// <summary>The button that pays is near from each item of a long list, and the first press never pays.</summary>

@@ -109,6 +109,13 @@ public class ReturnTests
         game.RestUntil(() => Vector3.Distance(place, Place) > 2);
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.S));
 
+        // The server lets the player get out of a car.
+        game.Board(server, Car, "Plane", account: 2);
+        server.Meet(2, static (_, citizen) => citizen.Session.Push(SceneCmd.LetEntityParkingOffVehicle,
+            new LetEntityParkingOffVehicleReq { EntityId = citizen.Entity }));
+        game.RestUntil(static () => PlayerManager.Controller!.FsmComp.CurrentState is GetOffStateBase);
+        game.RestUntil(static () => PlayerManager.Controller!.FsmComp.CurrentState is MoveState);
+
         // The connection breaks while the player gets out of a car. He stays out.
         game.Board(server, Car, "Plane", account: 2);
         game.Run(seconds: 1);
@@ -151,10 +158,15 @@ public class ReturnTests
         Assert.True(PlayerManager.Controller!.FsmComp.CurrentState is MoveState && Place.Y < 1 && Health() > 99,
             $"The pilot is at {Place}, in the state {PlayerManager.Controller.FsmComp.CurrentState}, with a health of {Health()}.");
 
+        // The player minimises the window during an arrest, which then goes on.
+        Arrest();
+        Minimise();
+        game.RestUntil(IsBack);
+        game.RestUntil(IsAtStation);
+        game.RestUntil(static () => !InputManager.IsOff);
+
         // The player dies during an arrest. The hospital lets him go, and nobody takes him to the police afterwards.
-        server.Meet(2, static (all, citizen) => citizen.WantedAt = all.Universe.Now);
-        PlayerManager.PlayerArrestFsm.Start();
-        game.Run(seconds: 2);
+        Arrest();
         server.Meet(2, static (_, citizen) => citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, double.MaxValue)));
         game.RestUntil(static () => DataManager.Player is { BaseStatus.IsDead: true });
         game.RestUntil(static () => DataManager.Player is { BaseStatus.IsDead: false } && !InputManager.IsOff
@@ -179,6 +191,22 @@ public class ReturnTests
             var health = 0.0;
             server.Meet(2, (_, citizen) => health = citizen.Vitals.Health);
             return health;
+        }
+
+        void Arrest()
+        {
+            server.Meet(2, static (all, citizen) => citizen.WantedAt = all.Universe.Now);
+            PlayerManager.PlayerArrestFsm.Start();
+            game.Run(seconds: 2);
+        }
+
+        bool IsAtStation()
+        {
+            const int station = 6;
+            var isThere = false;
+            server.Meet(2, (all, citizen) => isThere = all.Tables.StaticLocation.Values.Any(location =>
+                location.icon == station && Vector3.Distance(location.position, Place) < 10));
+            return isThere;
         }
 
         void Minimise(TurningClock? longer = null)

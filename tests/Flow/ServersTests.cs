@@ -24,7 +24,7 @@ public class ServersTests
         ServerList.Offer([new ServerInfo("Curious", curious.Address), new ServerInfo("Home", honest.Address)]);
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(() => game.Message != null);
-        Assert.Contains(curious.Address + "/platform/android/version", game.Message);
+        Assert.Equal("Couldn't check for a new version.\nThe server gave an invalid answer.", game.Message);
         game.Press("btn-action2");
         game.GoOnUntil(static () => PlayedGame.IsSeen("btn-login"), upTo: "btn-login");
 

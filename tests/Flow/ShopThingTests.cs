@@ -37,10 +37,20 @@ public class ShopThingTests
         server.Teleport(server.FindShop(Dealer));
         game.RestUntil(static () => PlayedGame.Press("btn-hint", "See the cars"));
         game.RestUntil(() => game.Press("btn-choose"));
-        game.RestUntil(() => PlayedGame.IsSeen("btn-confirm") && game.Press("btn-confirm"));
         var before = Cash;
-        game.RestUntil(() => Cash == before - 800_00 && StoreManager.Vehicle.Data.OwnVehicleProductIds.Count == 2);
+        game.RestUntil(() => PlayedGame.IsSeen("btn-confirm") && game.Press("btn-confirm"));
+        game.Run(seconds: 1);
+        Assert.Equal(before, Cash);
+        game.RestUntil(() => Agree() && Cash == before - 800_00 && StoreManager.Vehicle.Data.OwnVehicleProductIds.Count == 2);
         game.RestUntil(static () => !UIManager.TryGetPanel<VehicleStorePanel>(PanelEnum.VehicleStore, out _) && !InputManager.IsOff);
+
+        // Expensive things are only sold after a question.
+        static bool Agree()
+        {
+            if (PopupManager.IsAnyPopupShowing)
+                PlayedGame.Press("btn-confirm", "Buy");
+            return true;
+        }
 
         // Enter buys no second gun of the same kind, but another one.
         void PressAgain()
@@ -54,7 +64,7 @@ public class ShopThingTests
             game.Click(Key.Right);
             game.Click(Key.Enter);
             game.Click(Key.Enter);
-            game.RestUntil(() => Cash < left, static () => "The next gun can't be bought.");
+            game.RestUntil(() => Agree() && Cash < left, static () => "The next gun can't be bought.");
         }
 
         void LookAtGoodsOnThePad()
@@ -96,7 +106,7 @@ public class ShopThingTests
                 Assert.Equal(before, Cash);
                 game.Click(Key.Enter);
             }
-            game.RestUntil(() => price > 0 ? Cash == before - price : Cash < before, () => $"{kind} hasn't sold anything.");
+            game.RestUntil(() => Agree() && (price > 0 ? Cash == before - price : Cash < before), () => $"{kind} hasn't sold anything.");
             if (kind == "GunWall")
                 PressAgain();
             if (leaves)

@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Input;
+using Engine.Sound.Mixing;
 
 namespace FlowTests;
 
@@ -70,8 +71,12 @@ public class ThingTests
         var refusals = new List<string>();
         var listener = new EventListener();
         listener.Listen(ConnectionEvents.RequestRefused, (_, reason, _, _) => refusals.Add(reason));
-        hands.Take(NetObjectManager.Objects.Values.First(static thing => thing.AssetFlag == Pear),
-            static () => !NetObjectManager.Objects.Values.Any(static thing => thing.AssetFlag == Pear));
+        var isHeard = false;
+        hands.Take(NetObjectManager.Objects.Values.First(static thing => thing.AssetFlag == Pear), () =>
+        {
+            isHeard |= Mixer.IsPlaying("Interaction_Item_Change", null);
+            return isHeard && !NetObjectManager.Objects.Values.Any(static thing => thing.AssetFlag == Pear);
+        });
         game.RestUntil(() => Bag.GetItemAmount(Pear) == count - 1);
         game.Run(1);
         listener.StopListening();
@@ -96,6 +101,7 @@ public class ThingTests
 
         var container = hands.GoTo("Container", 1.5f);
         hands.Take(container, static () => Player.FsmComp.CurrentState is HideState);
+        game.RestUntil(static () => Mixer.IsPlaying("Player_Climb", Player.Object), static () => "Climbing into the container is silent.");
         game.Run(1.5);
         hands.Hold(Key.W, static () => Player.FsmComp.CurrentState is MoveState);
         hands.IsCalledAway("Container", 1.5f, Handyman.End.Loss);
@@ -105,6 +111,18 @@ public class ThingTests
         Press(static () => Player.FsmComp.CurrentState is AnimationSynchInteractState);
         game.Run(2);
         Assert.True(PlayedGame.IsRead("to get up"), "Nothing tells the player how to get up.");
+        // Sideways the player only changes the pose. Another key makes him smoke, after which he sits as before.
+        var poses = new List<string?> { Player.CurrentInteractTransitionPath };
+        foreach (var key in new[] { Key.D, Key.E })
+        {
+            game.Click(key);
+            game.Run(0.5);
+            poses.Add(Player.CurrentInteractTransitionPath);
+        }
+        Assert.Equal(3, poses.Distinct().Count());
+        game.RestUntil(() => Player.CurrentInteractTransitionPath == poses[1]);
+        game.Click(Key.A);
+        Assert.Equal(poses[0], Player.CurrentInteractTransitionPath);
         hands.Hold(Key.W, static () => Player.FsmComp.CurrentState is MoveState);
         game.RestUntil(static () => !PlayedGame.IsRead("to get up"));
 

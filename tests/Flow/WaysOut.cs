@@ -1,5 +1,7 @@
 using System.Text.Json;
 using Engine.Assets;
+using Engine.Input;
+using Engine.Interface;
 using Veyra.Base.Interface;
 using Veyra.World.Interaction;
 using Veyra.World.Shops;
@@ -33,23 +35,53 @@ static class WaysOut
 
     internal static void TryAll(PlayedGame game, NearServer server)
     {
-        var always = All().ToHashSet();
+        var always = All().Select(static panel => panel.Name).ToHashSet();
         var before = Hold;
         var screens = ReadScreens().ToArray();
         Assert.True(screens.Length > 40);
+        var answers = new List<string>();
 
-        // Open the screens one after the other, and close them step by step.
+        // Open the screens one after the other, each between two questions, and close them step by step.
         foreach (var screen in screens)
         {
+            answers.Clear();
+            Ask("before");
             UIManager.OpenPanel(screen);
             Wait(() => All().Any(panel => $"{panel.Name}" == screen && panel.isShow), $"{screen} doesn't open");
+            Ask("after");
+            Answer(screen);
             TakeBack(Opened());
             Wait(() => Hold == before && !Opened().Any(), $"{screen} keeps something");
         }
 
         new Interruptions(game, server, screens, always).TryAll();
 
-        IEnumerable<UIPanel> Opened() => All().Where(panel => !always.Contains(panel));
+        IEnumerable<UIPanel> Opened() => All().Where(panel => !always.Contains(panel.Name));
+
+        void Ask(string when)
+        {
+            var question = new Question();
+            question.Ask(() => End("yes"), () => End("no"));
+
+            void End(string answer)
+            {
+                question.End();
+                answers.Add($"{when}: {answer}");
+            }
+        }
+
+        // Answers both questions, the newer one first. In a text field, the keys are letters.
+        void Answer(string screen)
+        {
+            if (Devices.IsTyping)
+            {
+                game.Click(Key.Y);
+                Focus.Set(null);
+            }
+            game.Click(Key.Y);
+            game.Click(Key.N);
+            Assert.True(answers is ["after: yes", "before: no"], $"Answers with {screen}: {string.Join(", ", answers)}. {Hold}");
+        }
 
         void Wait(Func<bool> isTrue, string fault)
         {

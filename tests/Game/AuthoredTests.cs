@@ -66,8 +66,14 @@ public sealed class AuthoredTests
         AddTable("AssetConfig/SO_InteractTransitionAsset", """
             "$type": "SOCfgInteractTransition", "ItemAnimConfigs": [{ "flag": { "id": 6 }, "InteractName": "Sit" }]
             """);
+        AddTable("AssetConfig/SO_AssetFlagToPath", """
+            "$type": "SOCfgAssetFlagToPath", "flagMappings": [{ "flag": { "id": 11 }, "asset": "Lamp.prefab" }]
+            """);
+        assets.Add("Lamp.prefab", "template", """{ "name": "Lamp" }""");
+        AddTable("AssetConfig/SO_UseItemAnim", """ "$type": "SOCfgUseItemAnim", "ItemAnimConfigs": { "201": "HoldDrink" } """);
         Wait(FlagData.Init());
 
+        Assert.Equal(("Lamp.prefab", "HoldDrink"), (FlagData.PrefabDB[11], FlagData.UseItemAnimDB[201]));
         Assert.Equal("5 five, 7 seven", List(FlagData.IconDB, static path => path));
         Assert.Equal("1 sits, 2 stands", List(FlagData.TimelineDB, static timeline => timeline.Tracks[0].Name));
         Assert.Equal("4 TowardsTheObject 2.5",
@@ -75,7 +81,7 @@ public sealed class AuthoredTests
         Assert.Equal("8 QTELongPress 0, 9 Default 3",
             List(FlagData.InteractOperationDB, static info => $"{info.interactType} {info.clickCount}"));
         Assert.Equal("6 Sit", List(FlagData.InteractTransitionDB, static info => info.InteractName));
-        Assert.Equal(0, FlagData.EffectDB.Count + FlagData.PrefabDB.Count + FlagData.TextureDB.Count);
+        Assert.Equal(0, FlagData.EffectDB.Count + FlagData.TextureDB.Count);
         Assert.Equal(
         [
             "FlagData LoadIconDB Icon Flag 5, 7 in Config/AssetConfig/SO_IconDB.asset is already exists",

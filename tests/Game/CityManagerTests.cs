@@ -28,6 +28,7 @@ public sealed class CityManagerTests
                 $$"""{ "name": "{{city}}", "components": [{ "$type": "Simulation" }] }""");
         AssetStore.Open("cities", assets);
         Finish(CityManager.CreateInstance());
+        Finish(CityManager.Clear()); // Switches the simulation off, as it is after any earlier city.
     }
 
     /// <summary>

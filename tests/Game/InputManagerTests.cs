@@ -45,6 +45,9 @@ public sealed class InputManagerTests
         InputManager.EnterMode<MapMode>(map);
         InputManager.EnterMode<ReconnectMode>();
         InputManager.EnterMode<LittlePopMode>(question);
+        InputManager.EnterMode<InventoryUiMode>(map);
+        Assert.Equal(["DefaultMode", "PopupMode", "MapMode", "InventoryUiMode", "LittlePopMode", "ReconnectMode"],
+            InputManager.CurrentModeNames);
         InputManager.ExitModes(map);
         Assert.Equal(["DefaultMode", "PopupMode", "LittlePopMode", "ReconnectMode"], InputManager.CurrentModeNames);
         Assert.DoesNotContain(InputManager.PlayerControls.Maps, static map => map.IsEnabled);
@@ -98,6 +101,26 @@ public sealed class InputManagerTests
                 Frame();
             }
         }
+    }
+
+    /// <summary>The window loses the focus while Alt is held, and hears its release before or after that.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void After_changing_the_window_the_pointer_stays_with_the_open_screen(bool isReleasedFirst)
+    {
+        CursorManager.CreateInstance().Forget();
+        CursorManager.ShowCursor();
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.LeftAlt));
+        Frame();
+        if (!isReleasedFirst)
+            ManagerCenter.CreateInstance().ApplicationFocus(false);
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.LeftAlt));
+        Frame();
+        if (isReleasedFirst)
+            ManagerCenter.CreateInstance().ApplicationFocus(false);
+        ManagerCenter.CreateInstance().ApplicationFocus(true);
+        Assert.True(CursorManager.CursorVisible);
+        CursorManager.HideCursor();
+        Assert.False(CursorManager.CursorVisible);
     }
 
     [Fact]
@@ -169,7 +192,10 @@ public sealed class InputManagerTests
         InputManager.ExitMode<LittlePopMode>();
         Assert.Equal("get in", Click(PadButton.North));
         CursorManager.ShowCursor();
+        InputManager.EnterMode<LittlePopMode>();
         InputManager.EnterMode<CommonUiMode>();
+        Assert.Equal("yes", Click(PadButton.North));
+        InputManager.ExitMode<LittlePopMode>();
         Assert.Equal("enter", Click(PadButton.South));
         Assert.Equal("escape", Click(PadButton.East));
         InputManager.ExitMode<CommonUiMode>();

@@ -35,6 +35,9 @@ public class ProjectileTests
     [InlineData("bezier", 4, 2, -6, 3)]
     [InlineData("bezier", 0, 0, -8, 3)]
     [InlineData("spiral round a curve", 4, 2, -6, 3)]
+    [InlineData("aimed", 4, 2, 8, 1)]
+    [InlineData("turned", 20, 0, 0, 1)]
+    [InlineData("dropping", 0, -1.53f, 10, 1)]
     public void Each_kind_of_flight_reaches_its_goal(string way, float x, float y, float z, float seconds)
     {
         Layers.Define(0, "Default");
@@ -56,6 +59,13 @@ public class ProjectileTests
             "homing" =>
                 new TraceMovement(new TrackingTraceConfig { lifeTime = 9, moveSpeed = 10, maxAngleSpeed = 200 }, Vector3.UnitZ, () => end),
             "bezier" => new TraceMovement(new BezierTrackingTraceConfig { lifeTime = 9, moveSpeed = 10 }, Vector3.UnitZ, () => end),
+            "aimed" => new TraceMovement(new ParabolicTraceConfig { lifeTime = 2, emissionSpeed = 10 }, Vector3.UnitZ, () => end),
+            "turned" => new TraceMovement(new ParabolicTraceConfig
+                { lifeTime = 2, emissionSpeed = 20, disableCompensation = false, rightCompensationAngle = 90 }, Vector3.UnitZ, () => end),
+            "dropping" => new TraceMovement(new ParabolicTraceConfig
+            {
+                lifeTime = 2, emissionSpeed = 10, disableCompensation = false, useDirectTrajectory = false, gravity = 10, agravicTime = 0.5f,
+            }, Vector3.UnitZ, () => end),
             _ => new TraceMovement(new BezierSpiralTrackingTraceConfig { lifeTime = 9, moveSpeed = 10 }, Vector3.UnitZ, () => end),
         };
         movement.AddCompletedCallback(() => isTold = true);

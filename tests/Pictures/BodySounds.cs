@@ -20,6 +20,11 @@ public class BodySounds
         TestGround.Player.Motor.SetPosition(TestGround.Player.Transform.Position + Vector3.UnitY * 12);
         TestGround.Hold("", 3, () => cries += Mixer.IsPlaying("Player_Hurt", TestGround.Player.Object) ? 1 : 0);
         Assert.True(cries > 0, "The player doesn't cry out in a deep fall.");
+        TestGround.WaitFor(LoaderManager.InstantiateAsync("Effects/SmokeCloud.prefab", TestGround.Player.Transform.Position,
+            Quaternion.Identity, Vector3.One, null));
+        var coughs = 0;
+        TestGround.Hold("", 3, () => coughs += Mixer.IsPlaying("Player_Cough", TestGround.Player.Object) ? 1 : 0);
+        Assert.True(coughs > 0, "Nobody coughs in the smoke.");
     }
 
     /// <summary>Returns the loudest moment, heard from the player's head.</summary>

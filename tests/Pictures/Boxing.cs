@@ -29,7 +29,8 @@ public class Boxing : CoursePicture
         Arm();
         TestGround.AddCamera(27, new Vector3(5.6f, 1.9f, 0.6f), new Vector3(-0.5f, 0.9f, 1));
         var moments = new List<Picture>();
-        var (isOwnHeard, isOtherHeard) = (false, false);
+        string[] sounds = [Swing, "Player_Effort"];
+        var heard = new HashSet<(string, SceneObject)>();
         for (var blow = 0; blow < 3; blow++)
         {
             Press();
@@ -40,7 +41,7 @@ public class Boxing : CoursePicture
         Pass(1);
         Assert.False(TestGround.Player.MeleeComp.IsStriking);
         Assert.InRange(driven, 2, 4);
-        Assert.True(isOwnHeard && isOtherHeard, $"The swings of the player and of another one are heard: {isOwnHeard}, {isOtherHeard}.");
+        Assert.True(heard.Count == 4, $"Two players swing and groan, but these are heard: {string.Join(", ", heard)}.");
         return Sheet.Of(moments, 4);
 
         void Press()
@@ -60,8 +61,8 @@ public class Boxing : CoursePicture
         {
             people.Tell();
             twin.Follow();
-            isOwnHeard |= Mixer.IsPlaying(Swing, TestGround.Player.Object);
-            isOtherHeard |= Mixer.IsPlaying(Swing, PedManager.Query(Twin.Entity)!.Object);
+            foreach (var body in new[] { TestGround.Player.Object, PedManager.Query(Twin.Entity)!.Object })
+                heard.UnionWith(sounds.Where(sound => Mixer.IsPlaying(sound, body)).Select(sound => (sound, body)));
         }
     }
 }

@@ -19,7 +19,7 @@ public class CareerScreen : GamePicture
         {
             User = new HumanBaseInfo { Id = 3, RoleId = 3, Name = "Mia 208", Gender = 2 },
             RoleLevel = 12, Worth = 1_250_000, TreasureEarn = 83_500,
-            GrowthAttributeList = { new AttributeProto { Key = 6050105, CurrentValue = 46 } },
+            GrowthAttributeList = { new AttributeProto { Key = 6050105, CurrentValue = 9200 } },
         }, isOwn: false);
     }
 }

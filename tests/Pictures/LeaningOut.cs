@@ -29,7 +29,7 @@ public class LeaningOut : PictureTest
             {
                 var place = new Vector3(figure * 3.6f - 1.4f, 0, 0);
                 var turn = Quaternion.CreateFromYawPitchRoll(MathF.PI * (figure * 0.78f + 1.3f), 0, 0);
-                cars.Add(kind, place, turn, new CarLook(Color32.Rgb(0x1F2C44), 0, 0) { IsWindowOpen = true });
+                cars.Add(kind, place, turn, new CarLook(Color32.Rgb(0x1F2C44), 0, 0) { IsWindowOpen = true, HasBeacon = true });
                 people.Add(new PedestrianSkinComponent { Figure = figure, Outfit = catalogue.Figures[figure].Outfits.Length - 1,
                     FirstColor = catalogue.Colors.Length - catalogue.ColorsOfPerson },
                     new AnimationStateComponent { Move = CrowdMove.LeanOut, Share = 0.3f, Change = 1 },

@@ -1,4 +1,5 @@
 using PicturesTests.Walking;
+using Veyra.Protocol;
 using Xunit;
 
 namespace PicturesTests;
@@ -22,6 +23,28 @@ public class MusicTests
 
         Assert.InRange(title, 0.02, 0.4);
         Assert.True(city > 0.005 && city < title, $"The city's music must be softer than the title's: {city} after {title}.");
+        Assert.Equal(0, Loudness(1), 6);
+        PlayOnThePhone();
+    }
+
+    /// <summary>
+    /// The end of a track that was stopped doesn't start the next one, whatever plays by then. The music ends in matches, where players
+    /// have no phone.
+    /// </summary>
+    static void PlayOnThePhone()
+    {
+        TestGround.WaitFor(Task.WhenAll(SceneManager.CreateInstance(), MuiPhoneMusicTool.CreateInstance()));
+        var (first, second) = (MuiPhoneMusicTool.Pieces[0], MuiPhoneMusicTool.Pieces[1]);
+        foreach (var taps in new[] { [first], [first], new[] { second, first } })
+        {
+            foreach (var piece in taps)
+                MuiPhoneMusicTool.Select(piece);
+            Assert.True(Loudness(2) > 0.005);
+            Assert.Equal((first, true), (MuiPhoneMusicTool.Selected, MuiPhoneMusicTool.IsPlaying));
+        }
+        SceneManager.SwitchUniverseType(SceneTypeEnumProto.Dungeon);
+        EventManager.SendEvent(PlaceEvents.SceneTypeUpdate, SceneTypeEnumProto.Dungeon);
+        Loudness(1);
         Assert.Equal(0, Loudness(1), 6);
     }
 

@@ -53,11 +53,43 @@ public class NightScreens : MatchPages
         Shoot(UIManager.Open<IndividualSettlementPanel>(), PanelEnum.IndividualSettlement);
         Shoot(UIManager.Open<FinishBannerPanel>(), PanelEnum.FinishBanner);
         Shoot(UIManager.Open<DungeonFailedPanel>(), PanelEnum.DungeonFailed);
+        ShowTeams(own);
         // The title belongs to a cut scene, which hides the HUD.
         UIManager.HideLayer(UIEnum.UILayer.Hud, UIEnum.UIRoot.Plane);
         var title = UIManager.Open<RaceModeTitlePanel>();
         TestGround.WaitFor(title);
         title.Result!.SetTitleCfg(ConfigLoader.CutsceneTitleMap[1]);
         Shoot(Task.CompletedTask, PanelEnum.RaceModeTitle);
+    }
+
+    /// <summary>Two teams deliver against each other, each with money of its own.</summary>
+    void ShowTeams(ulong own)
+    {
+        var teams = new PBList<GameTeamProto>();
+        foreach (var names in new[] { new[] { "Leo", "Mia 208" }, ["Anna", "Ben"] })
+        {
+            var team = new GameTeamProto();
+            foreach (var name in names)
+                team.PlayerList.Add(new GamePlayerProto { Name = name, EntityId = name == "Leo" ? own : (ulong)(800 + name.Length) });
+            teams.Add(team);
+        }
+        MissionManager.gameInfo.UpdateData(1, teams);
+        MissionManager.UpdateCurMissionData(33, "",
+            new Veyra.Base.Authored.MissionProperties { taskClassification = Veyra.Base.Authored.TaskClassification.Team });
+        var hud = UIManager.Open<GameplayHudPanel>();
+        TestGround.WaitFor(hud);
+        hud.Result!.ShowMissionData([
+            new()
+            {
+                variableGuid = "rank", UiShowType = MissionUiShowType.RacePlayerRank, IntList = [2, 2, 1, 1],
+                VariableType = TriggerVariableType.IntList,
+            },
+            new()
+            {
+                variableGuid = "money", UiShowType = MissionUiShowType.Money, TextContent = "#Mission_Pay",
+                IntList = [9000, 9000, 21000, 21000], VariableType = TriggerVariableType.IntList,
+            },
+        ]);
+        Shoot(Task.CompletedTask, PanelEnum.GameplayHud);
     }
 }

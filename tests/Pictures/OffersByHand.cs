@@ -12,7 +12,7 @@ public sealed class OffersByHand : ByHand
     readonly List<string> done = [];
 
     [Fact]
-    public void The_first_three_offers_have_keys_and_the_mouse_wheel_selects_items()
+    public void The_first_offers_and_the_list_of_items_have_keys_and_the_mouse_wheel_selects_items()
     {
         WaitFor(UIManager.Open<InteractionHintPCPanel>());
         for (var command = 1; command <= 3; command++)
@@ -37,13 +37,17 @@ public sealed class OffersByHand : ByHand
         Assert.Equal("first F", Keyed());
         MuiUtil.SetServerInteractTipDisplay(Lift, true, 0, 0);
         MuiUtil.SetServerInteractTipDisplay(Car, true, 0, 0);
-        Assert.Equal("first F, command 1 G, command 2 H, command 3 ", Keyed());
+        Assert.Equal("first F, command 1 G, command 2 , command 3 ", Keyed());
         Press(InputEventId.InteractPerformed);
         Press(InputEventId.Interact_G);
         Press(InputEventId.Interact_G);
-        Assert.Equal([$"{Lift} 5 1"], Done());
+        Press(InputEventId.Interact_H);
+        Assert.Equal([$"{Lift} 5 1", "take 3"], Done());
 
-        // The command that is being carried out stays in the list.
+        // Without the list, the offers soon have its key. The command that is being carried out stays.
+        MuiUtil.ClearItemInteractTip();
+        Step(60);
+        Assert.Equal("first F, command 1 G, command 2 H, command 3 ", Keyed());
         MuiUtil.SetServerInteractTipDisplay(Lift, false, 0, 2);
         Assert.Equal("first F, command 2 G, command 3 H", Keyed());
         MuiUtil.ClearClientInteractTip(first);
@@ -61,6 +65,8 @@ public sealed class OffersByHand : ByHand
         MuiUtil.HideBaseInteractTip();
         Assert.Equal(("", "sit"), (Keyed(), Assert.Single(Done())));
 
+        LyingThings.Offer([101, 102, 103], (entity, _, _) => done.Add($"take {entity}"));
+        Step(5);
         MuiUtil.RemoveItemInteractTip(3);
         Step(2);
         Press(InputEventId.InteractPerformed);
@@ -71,6 +77,14 @@ public sealed class OffersByHand : ByHand
         MuiUtil.ClearItemInteractTip();
         Step(2);
         Assert.Equal(Display.None, UIManager.RootView.Find("gp-itemtContainer")!.Resolved.Display);
+
+        // Touch screens need no keys, and show more offers.
+        Define.platformType = EPlatformType.Mobile;
+        for (var i = 0; i < 7; i++)
+            MuiUtil.AddInteractTip($"{i}", "UI/Signs/up.sign", static () => { });
+        Step(5);
+        Assert.Equal(5, UIManager.RootView.Find("gp-hintContainer")!.Children
+            .Count(static hint => hint.Walk().First(static part => part.Name == "widget-interactionHint").IsShown));
     }
 
     void Press(string key)

@@ -1,3 +1,4 @@
+using CitySim.Workshop;
 using Engine.Assets;
 using Engine.Input;
 using Engine.Interface;
@@ -43,12 +44,10 @@ public class RoadsByHand : PictureTest
         Press(Key.Enter);
         Assert.True(workshop.TakeBack());
         Click(new Vector3(72, 0, 0));
-        Button("+", 1).Send(new ClickEvent());
+        Row("Parking lines").Walk().OfType<Button>().Last().Send(new ClickEvent());
         Stage.Step();
         // The new road's row of parking places gets a name and is kept.
-        var name = Roots.Shown.SelectMany(static root => root.Walk()).OfType<Label>()
-            .Where(static label => label.Text == "Name").ElementAt(1);
-        name.Parent!.Walk().OfType<TextField>().First().Value = "Market";
+        Row("Name", 1).Walk().OfType<TextField>().First().Value = "Market";
         Stage.Step();
         Choose("Keep");
         Stage.Step();
@@ -61,7 +60,32 @@ public class RoadsByHand : PictureTest
         Choose("Footpath");
         Click(new(-70, 0, -49), new(-40, 0, 0), new(10, 0, 41));
         Press(Key.Enter);
-        return Sheet.Of([sketch, settings, Graphics.Read()], 1);
+        var town = Graphics.Read();
+        workshop.TakeBack();
+        return Sheet.Of([sketch, settings, town, TakeCarPark()], 1);
+    }
+
+    /// <summary>
+    /// A crossroad becomes a custom one and gets a way for cars from the near road to the far one, drawn by hand, and a car park, which is
+    /// dragged to its place.
+    /// </summary>
+    Picture TakeCarPark()
+    {
+        workshop.Open(new RoadField { Segments = [new() { CrossroadWidth = 30, Corners = CornerType.Disabled }] });
+        Devices.Feed(new InputEvent(InputKind.Wheel) { Position = new Vector2(640, 360), Amount = new Vector2(0, 6) });
+        Stage.Step();
+        Click(Vector3.Zero);
+        Choose("Convert");
+        Choose("OwnPath");
+        Click(new(2, 0, -30), new(8, 0, -6), new(8, 0, 6), new(2, 0, 30));
+        Press(Key.Enter);
+        Assert.True(workshop.TakeBack());
+        Click(Vector3.Zero);
+        Row("Line datas").Walk().OfType<Button>().Last().Send(new ClickEvent());
+        Stage.Step();
+        Drag(Vector3.Zero, new(-15, 0, 15));
+        Choose("Straight");
+        return Graphics.Read();
     }
 
     static void Choose(string tool)
@@ -70,8 +94,12 @@ public class RoadsByHand : PictureTest
         Stage.Step();
     }
 
-    static Button Button(string text, int number = 0) =>
-        Roots.Shown.SelectMany(static root => root.Walk()).OfType<Button>().Where(button => button.Text == text).ElementAt(number);
+    static Button Button(string text) =>
+        Roots.Shown.SelectMany(static root => root.Walk()).OfType<Button>().First(button => button.Text == text);
+
+    /// <summary>Returns the row of a setting. Several objects in the settings can have one of the same name.</summary>
+    static Element Row(string name, int number = 0) => Roots.Shown.SelectMany(static root => root.Walk()).OfType<Label>()
+        .Where(label => label.Text == name).ElementAt(number).Parent!;
 
     static void Click(params ReadOnlySpan<Vector3> places)
     {

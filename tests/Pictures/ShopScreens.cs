@@ -9,8 +9,9 @@ using SceneObject = Engine.SceneObject;
 namespace PicturesTests;
 
 /// <summary>
-/// The shop screens of a vending machine, a food shelf, a wall of weapons and a car with its colours, and an order on the pad. Before the
-/// wall, the pointer at the edge of the screen turns the view.
+/// The shop screens of a vending machine, a food shelf, a wall of weapons, a car in the colour that was chosen before, a single car with
+/// the question before the purchase, two shops on the pad, and a counter that sells weapons to somebody who already has one. Before the
+/// wall of weapons, the pointer at the edge of the screen turns the view.
 /// </summary>
 public class ShopScreens() : GroundPicture(80, 60)
 {
@@ -27,8 +28,8 @@ public class ShopScreens() : GroundPicture(80, 60)
         TestGround.Enter(content, new Vector3(0, 0.02f, 8));
         TestGround.WaitFor(Veyra.Base.Authored.FlagData.Init());
         TestGround.WaitFor(PlayHud.Open());
-        TestGround.WaitFor(Task.WhenAll(MoneyManager.CreateInstance(), MuiPadTool.CreateInstance()));
-        MoneyManager.UpdateFromNetData(new WalletProto { MoneyList = { new MoneyProto { MoneyType = 1, Quantity = 905_50 } } });
+        TestGround.WaitFor(Task.WhenAll(MoneyManager.CreateInstance(), MuiPadTool.CreateInstance(), PopupManager.CreateInstance()));
+        MoneyManager.UpdateFromNetData(new WalletProto { MoneyList = { new MoneyProto { MoneyType = 1, Quantity = 6_905_50 } } });
 
         Fill(5);
         var machine = Open<VendingMachinePanel>(PanelEnum.VendingMachine,
@@ -66,15 +67,19 @@ public class ShopScreens() : GroundPicture(80, 60)
         Click(cars, "btn-next");
         Keep();
         Click(cars, "btn-choose");
+        UIManager.TryGetPanel<VehicleStoreDetailPanel>(PanelEnum.VehicleStoreDetail, out var colors);
+        colors!.RootElement!.Walk().OfType<MButton>().Where(static button => button.Name == "btn-choose").ElementAt(2).onClick!();
+        TestGround.WaitFor(UIManager.Close(colors));
+        Click(cars, "btn-choose");
         Keep(cars);
 
         var shown = new SceneObject("beside").Add<VehicleProductPlace>();
         (shown.VehicleShopId, shown.VehicleProductId, shown.CameraTarget) = (13, 5, dealer.CameraTarget);
         StoreManager.Garage.Data.Garages[1] = new GarageData(1, 1) { Spaces = { [1] = null, [2] = new PersonalVehicleInfo() } };
         var offer = Open<CarPurchaseOfflinePanel>(PanelEnum.CarPurchaseOffline, panel => panel.ShowPurchaseWidget(shown));
-        Press(offer, "btn-confirmBought");
-        Keep();
         offer.ShowGarages();
+        Keep();
+        Press(offer, "btn-option");
         Keep(offer);
 
         Fill(7);
@@ -86,6 +91,27 @@ public class ShopScreens() : GroundPicture(80, 60)
         Press(detail!, "btn-addCart");
         Press(pad.Result, "btn-cart");
         KeepPad();
+        TestGround.WaitFor(MuiPadTool.TryClosePad());
+        TestGround.Hold("", 0.5, Roots.Update);
+        Fill(14);
+        pad = MuiPadTool.TryOpenPad<StoreDefaultPanel>();
+        TestGround.WaitFor(pad);
+        TestGround.WaitFor(pad.Result!.Init(ConfigLoader.ShopMap[14], thing: null));
+        UIManager.TryGetPanel(PanelEnum.StoreDefaultDetail, out detail);
+        for (var i = 0; i < 9; i++)
+            Press(detail!, "btn-add");
+        KeepPad();
+        TestGround.WaitFor(MuiPadTool.TryClosePad());
+        TestGround.Hold("", 0.5, Roots.Update);
+
+        StoreManager.Backpack.Op.UpdateFromNetData(Finds.Bag((2003, 1), (2101, 60), (2102, 24)));
+        Fill(35);
+        var counter = Open<SupplyStorePanel>(PanelEnum.SupplyStore, static _ => { });
+        counter.ShowGoods();
+        Keep();
+        var weapon = SupplyWeaponStorePanel.Open(2002, StoreManager.Shop.Data.ShopGoodList.Find(static good => good.ItemId == 2002));
+        TestGround.WaitFor(weapon);
+        Keep();
         return Sheet.Of(pictures, 3);
     }
 

@@ -35,6 +35,28 @@ public sealed class AuthoredMissionTests : IDisposable
              { "missionID": 3, "Guid": "Mission99/Stage3" }] }]
         """;
 
+    /// <summary>A mission that begins with its second stage, has a time limit and goes on at a check point.</summary>
+    const string Limited = """
+        [{ "main": { "Guid": "Mission99", "missionID": 99, "activatePos": [-172, 0.15, -229], "levelGUID": "Whole", "rewardGroupId": 4,
+                     "nextStages": [{ "nextStageID": 2 }],
+                     "missionProperties": { "missionName": "#Test", "matchTimeLimit": 60000, "missionEndCutscenes": [12] } },
+           "areas": [{ "unitguid": "Door", "clusterName": "Doors", "position": [-172, 0.15, -200], "Volume": [6, 6, 6] },
+                     { "unitguid": "Gate", "clusterName": "Doors", "position": [-172, 0.15, -210], "Volume": [6, 6, 6] },
+                     { "unitguid": "Far", "position": [-172, 0.15, -180], "Volume": [6, 6, 6] }],
+           "levels": [{ "Guid": "Whole", "units": [
+             { "$type": "MissionUnit", "unitguid": "Lamp", "thing": "Buoy", "position": [-170, 0.15, -200] }] }],
+           "stages": [
+             { "missionID": 1, "Guid": "Mission99/Stage1", "completionConditions": [{ "$type": "EnterVehicleCondition" }] },
+             { "missionID": 2, "Guid": "Mission99/Stage2", "nextStages": [{ "nextStageID": 3 }],
+               "completionConditions": [{ "$type": "DeliverGoods", "TotalCount": 1, "RewardNumber": 1000, "BonusRewardRandomNumber": "700",
+                 "DeliverTitle": "Round", "ProgressName": "Doors", "TotalRewardName": "Sum", "SuccessMessage": "Thanks",
+                 "AreaConfigs": [{ "$type": "DeliverGoodsAreaConfig", "AreaGroupGUID": "Doors", "RandomCount": 2 }] }] },
+             { "missionID": 3, "Guid": "Mission99/Stage3", "hasCheckPoint": true,
+               "checkPoints": [{ "passNextLevelVariables": ["money"] }],
+               "completionConditions": [
+                 { "$type": "AnyTeamMemberEnterAreaCondition", "AreaGUID": "Far", "MinimapShowTarget": false }] }] }]
+        """;
+
     readonly ServerOptions options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 };
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
@@ -96,6 +118,72 @@ public sealed class AuthoredMissionTests : IDisposable
         {
             while (true)
                 if ((await ada.Next(SceneCmd.MissionDisplayNtf)).GoalInfo is { } told)
+                    return told;
+        }
+    }
+
+    [Fact]
+    public async Task A_mission_out_of_time_goes_on_at_its_check_point()
+    {
+        await using var server = await GameServer.Start(options);
+        File.WriteAllText(Path.Combine(options.DataFolder, "missions.json"), Limited);
+        var book = new MissionBook(Path.Combine(options.DataFolder, "missions.json"));
+        Assert.True(book.Look());
+        server.Tables.Missions.All[Number] = book.All[Number];
+        using var ada = await Player.Login(server, "ada");
+        await ada.EnterCity(await ada.Create("Ada"));
+        var citizen = server.Universe.Citizens.Single();
+        var runs = server.Features.Get<Runs>();
+        Go(book.All[Number].main.activatePos);
+        var run = await Begin(stage: 2);
+        Assert.False(Assert.Single(run.Units("Lamp")).IsGone);
+
+        var door = run.Stages[0].MarksOf(run.Players[0]).Single().Place;
+        lock (server.Universe.Door)
+            run.Tick(20);
+        Go(door);
+        Assert.Equal("Thanks", (await Next(static told => told.SubInfo != null)).SubInfo!.Text);
+        var settled = await ada.Next(SceneCmd.DeliverGoodsSettleNtf);
+        Assert.Equal(("Round", "Doors", 1, 1, 700, 1700), (settled.DeliverTitle, settled.DeliverText, settled.DeliverCount,
+            settled.DeliverTotal, settled.BonusReward, settled.TotalReward));
+        // The last place is only marked in the street.
+        PlayerTagProto marks;
+        do
+            marks = (await ada.Next(SceneCmd.UpdateUserData)).TagData ?? new();
+        while (marks.TagInfoList is not [{ Pos.Z: > -181 }, ..]);
+        Assert.Equal([(MapType.World, false)], marks.TagInfoList.Select(static mark => (mark.MapType, mark.IsNavigate)));
+
+        lock (server.Universe.Door)
+            run.Tick(60);
+        Assert.Equal("#Mission_TooLate", (await Next(static told => told.EndInfo != null)).EndInfo!.SubTitle);
+        Go(new(-120, 0.15f, -229));
+        run = await Begin(stage: 3);
+        Assert.InRange(Vector3.Distance(citizen.Role.Place, door), 0, 3);
+        Assert.Equal(1700, run.Players[0].Money);
+        Go(new(-172, 0.15f, -180));
+        Assert.Equal(12, (await Next(static told => told.CutsceneInfo != null)).CutsceneInfo!.CfgId);
+        Assert.Equal("#MISSION_COMPLETE", (await Next(static told => told.EndInfo != null)).EndInfo!.MainTitle);
+        Assert.Contains($"thing {server.Tables.DropBox.Values.Single(static row => row.dropGroup == 4).itemId}",
+            server.CountGoods(citizen.Role.Id).Keys);
+
+        void Go(Vector3 place)
+        {
+            lock (server.Universe.Door)
+                citizen.Scene.Teleport(citizen, place);
+        }
+
+        async Task<MissionRun> Begin(int stage)
+        {
+            await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = Number });
+            var begun = runs.All.Last();
+            Assert.Equal(stage, Assert.Single(begun.Stages).What.missionID);
+            return begun;
+        }
+
+        async Task<MissionDisplayNtf> Next(Predicate<MissionDisplayNtf> isRight)
+        {
+            while (true)
+                if (await ada.Next(SceneCmd.MissionDisplayNtf) is var told && isRight(told))
                     return told;
         }
     }

@@ -163,8 +163,8 @@ public sealed class CheatTests : IAsyncLifetime
             bo.Walk(at += new Vector3(0.3f, -speed * 0.1f, 0));
         }
         await Arrives();
-        // Drive the fastest car with all its upgrades, above the houses, then jump out and slide.
-        at.Y = 200;
+        // Drive the fastest car with all its upgrades up and down the street, then jump out and slide.
+        at = start;
         Vehicle car;
         lock (server.Universe.Door)
         {
@@ -181,7 +181,7 @@ public sealed class CheatTests : IAsyncLifetime
                 await Arrives();
                 clock.Turn(TimeSpan.FromSeconds(2));
             }
-            at += new Vector3(6.7f, 0, 0);
+            at += ahead * (i / 15 % 2 == 0 ? 6.7f : -6.7f);
             bo.Tell(SceneCmd.DriveVehicle, new DriveVehicleReq { Position = Scene.Of(at), Rotate = new(), Speed = new() { X = 67 },
                 Input = new() });
         }
@@ -190,7 +190,7 @@ public sealed class CheatTests : IAsyncLifetime
         for (var speed = 60f; speed > 0; speed -= 3)
         {
             clock.Turn(TimeSpan.FromMilliseconds(100));
-            bo.Walk(at += new Vector3(speed * 0.1f, 0, 0));
+            bo.Walk(at += ahead * speed * 0.1f);
         }
         await Arrives();
         // Teleport to the other end of the city. A movement sent before that arrives late, and must not disturb those that follow.
@@ -215,6 +215,116 @@ public sealed class CheatTests : IAsyncLifetime
     }
 
     /// <summary>
+    /// Only aircraft fly. Cars may leap a little, fall from any height, and cross the hills; boats stay in the water.
+    /// </summary>
+    [Theory]
+    [InlineData("Sports", 0, 7, 0, true)]
+    [InlineData("Sports", 0, 20, 0, false)]
+    [InlineData("Sports", 130, 129, 0, false)]
+    [InlineData("Sports", 130, 125, 1, true)]
+    [InlineData("Helicopter", 130, 130, 0, true)]
+    [InlineData("Boat", -1, -1, 0, false)]
+    public async Task Only_aircraft_fly(string model, float from, float to, float aside, bool isPossible)
+    {
+        var start = PlaceOf(ada);
+        Vehicle vehicle;
+        lock (server.Universe.Door)
+        {
+            vehicle = server.Features.Get<Vehicles>().Put(CitizenOf(ada).Scene, model, start + from * Vector3.UnitY, 0);
+            vehicle.Seats[0].Take(CitizenOf(ada));
+        }
+        clock.Turn(TimeSpan.FromSeconds(2));
+        var goal = start + new Vector3(aside == 0 ? 7 : aside, to, 0);
+        ada.Tell(SceneCmd.DriveVehicle, new DriveVehicleReq { Position = Scene.Of(goal), Rotate = new(), Speed = new(), Input = new() });
+        await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+        Assert.Equal(isPossible, vehicle.Place == goal);
+    }
+
+    /// <summary>Ada stands beside a parked car and reports that all of its parts are broken.</summary>
+    [Fact]
+    public async Task Parts_of_a_car_break_only_with_its_damage()
+    {
+        Vehicle car;
+        lock (server.Universe.Door)
+            car = server.Features.Get<Vehicles>().Put(CitizenOf(ada).Scene, "Sports", PlaceOf(ada) + 2 * Vector3.UnitX, 0);
+        var broken = new ChangeDetachablePartsStatusReq { VehicleEntity = car.Entity };
+        foreach (var part in server.Tables.VehiclePart.Keys)
+            broken.PartList.Add(new VehiclePartProto { CfgId = part });
+        await ada.Ask(SceneCmd.ChangeDetachablePartsStatus, broken);
+        server.Step(3 * 30);
+        lock (server.Universe.Door)
+            car.Vitals.Hurt(new Harm(HarmKind.Crash, 50));
+        server.Step();
+        Assert.Empty(car.State.VehicleStatus!.PartList);
+
+        // In an honest report, the parts may come before the crash.
+        car.Vitals.Heal();
+        await ada.Ask(SceneCmd.ChangeDetachablePartsStatus, new ChangeDetachablePartsStatusReq
+            { VehicleEntity = car.Entity, PartList = { broken.PartList[0] } });
+        lock (server.Universe.Door)
+            car.Vitals.Hurt(new Harm(HarmKind.Crash, 50));
+        server.Step();
+        Assert.Equal(0, Assert.Single(car.State.VehicleStatus!.PartList).NowHp);
+    }
+
+    /// <summary>
+    /// Ada has attacked Bo and is nearly dead, wanted, and about to be arrested. Entering the scene anew changes nothing of that, whether
+    /// her client asks for it or the connection was lost.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Entering_anew_neither_heals_nor_forgives(bool isLineLost)
+    {
+        var deeds = 0;
+        lock (server.Universe.Door)
+        {
+            var (she, he) = (CitizenOf(ada), CitizenOf(bo));
+            he.Scene.Teleport(he, she.Role.Place + Vector3.UnitX);
+            he.Vitals.Hurt(new Harm(HarmKind.Blow, 10, she.Entity));
+            she.Vitals.Hurt(new Harm(HarmKind.Fall, 70));
+            server.Features.Get<PassiveMode>().Blame(she);
+            (she.LastFight, deeds) = (server.Universe.Now, she.Deeds);
+        }
+        await Reenter();
+        lock (server.Universe.Door)
+        {
+            var (she, he) = (CitizenOf(ada), CitizenOf(bo));
+            Assert.Equal((30, deeds, 1u), (she.Vitals.Health, she.Deeds, she.State.WantedStatusInfo!.WantedLevel));
+            // Bo may still defend himself when she isn't wanted any more.
+            server.Features.Get<PassiveMode>().Pardon(she);
+            Assert.True(Health.MayHurt(he.Entity, she));
+        }
+        // She can't hide from others either.
+        Assert.Equal(Refusal.NoPassiveModeNow, await ada.Refused(SceneCmd.SetHostileRelationPeacefulState,
+            new PeacefulStateReq { PeacefulState = true }));
+        // The police has caught her. It waits while she is away, and takes her to the station.
+        server.Step(50 * 30);
+        await Reenter();
+        Assert.Equal(Refusal.None, await ada.Refused(SceneCmd.TeleportToPoliceStation, new TeleportToPoliceStationReq()));
+        lock (server.Universe.Door)
+            CitizenOf(ada).Vitals.Hurt(new Harm(HarmKind.Fall, 100));
+        await Reenter();
+        Assert.True(CitizenOf(ada) is { Vitals.IsDead: true, State.Status.IsDead: true });
+        Assert.Equal(Refusal.None, await ada.Refused(SceneCmd.Reborn, new RebornReq()));
+        Assert.Equal(100, CitizenOf(ada).Vitals.Health);
+
+        async Task Reenter()
+        {
+            if (isLineLost)
+            {
+                ada.Dispose();
+                server.Step(30 * 30);
+                ada = await Player.Login(server, "ada");
+                await ada.EnterCity(0);
+                return;
+            }
+            await ada.Ask(LogicCmd.ReturnNowScene, new ReturnNowSceneReq());
+            await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        }
+    }
+
+    /// <summary>
     /// A client reports a straight way to the door, through houses. Then it takes the shortest way round them, over pavements and yards.
     /// </summary>
     [Fact]
@@ -226,8 +336,12 @@ public sealed class CheatTests : IAsyncLifetime
         var run = server.Features.Get<Runs>().Of(first)!;
         var (player, terrain) = (run.Players[0], run.Scene.Terrain);
         var door = run.Stages[0].Goals[0].MarksOf(player).First().Place;
-        Drive([player.Place, door]);
-        Assert.Equal(0, player.Delivered);
+        // Straight on through the houses, under them, and over them.
+        foreach (var height in new[] { 0, -20, 7 })
+        {
+            Drive([player.Place, player.Place + height * Vector3.UnitY, door + height * Vector3.UnitY, door]);
+            Assert.Equal(0, player.Delivered);
+        }
         Assert.True(terrain.TryFind(player.Place, door, out var corners));
         Drive(corners);
         Assert.Equal(1, player.Delivered);
@@ -236,7 +350,7 @@ public sealed class CheatTests : IAsyncLifetime
         var (inside, step) = (new OpenWay(), new Vector3(0.3f, 0, 0));
         var wall = Enumerable.Range(1, 500).Select(part => Vector3.Lerp(corners[0], door, part / 500f))
             .First(place => terrain.IsSolid(place) && terrain.IsSolid(place + step));
-        Assert.Contains(Enumerable.Range(0, 50), _ => !inside.Follow(terrain, wall, wall + step));
+        Assert.Contains(Enumerable.Range(0, 50), _ => !inside.Follow(run.Scene, wall, wall + step));
         Assert.False(terrain.IsSolid(inside.Last));
 
         void Drive(Vector3[] way)

@@ -50,7 +50,9 @@ public sealed class FightTests : IDisposable
         // Players who aren't wanted can't hurt each other.
         Shoot(Hit());
         await bo.Wait(frame => frame.Event.Exists(happened => happened.Shot?.ShooterEntity == shooter.EntityId));
+        Assert.Empty((await ada.Next(SceneCmd.NotifyWanted)).WantedList);
         await bo.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 1 });
+        Assert.Equal(target.PlayerId, Assert.Single((await ada.Next(SceneCmd.NotifyWanted)).WantedList).RoleId);
 
         var true1 = Hit();
         true1.Damage = 5000;
@@ -117,6 +119,12 @@ public sealed class FightTests : IDisposable
         Assert.Equal(owned, server.CountGoods());
         await bo.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 1 });
         Assert.Equal([0, shooter.PlayerId, owner.PlayerId], await Shoot());
+        // Players who stand near an exploding car are thrown back.
+        lock (server.Universe.Door)
+            server.Features.Get<Veyra.Server.World.Vehicles>().Put(server.Universe.City, 1, Over(owner, 0) + Vector3.UnitX)
+                .Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fire, double.MaxValue));
+        var thrown = await bo.Wait(frame => Of(frame, owner)?.MovementInfo is { Model: TraceModel.Knockback });
+        Assert.True(Of(thrown, owner)!.MovementInfo!.KnockbackModel!.Force!.X < 0);
 
         async Task<ulong[]> Shoot()
         {

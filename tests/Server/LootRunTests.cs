@@ -7,7 +7,7 @@ namespace ServerTests;
 /// <summary>Loot runs with the real tables, played by clients without a game.</summary>
 public sealed class LootRunTests : IAsyncLifetime
 {
-    const int Watch = 3011, Glasses = 3005, Pear = 201, Pistol = 2001, Roof = 4, Store = 9;
+    const int Watch = 3011, Glasses = 3005, Pear = 201, Pistol = 2001, Roof = 4, Store = 9, Easy = 1, NightLap = 11;
 
     readonly TurningClock clock = new();
     readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
@@ -252,8 +252,13 @@ public sealed class LootRunTests : IAsyncLifetime
         var gone = server.Online[ada.Account].Citizen!.Entity;
         ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
         Check(0, await Settled(ada), PlaySettleReason.None);
-        // A player who reads the result has disappeared from the run for the others.
+        // A player who reads the result has disappeared from the run for the others, and can't go on looting.
         await dana.Wait(frame => frame.RemoveEntity.Contains(gone));
+        foreach (var (player, answer) in new[] { (ada, MessageKind.Error), (dana, MessageKind.Reply) })
+        {
+            Put(player, static thing => thing.Kind.DropGroup > 0);
+            Assert.Equal(answer, (await player.AskRaw(SceneCmd.StartAbility, Open(player))).Kind);
+        }
         lock (server.Universe.Door)
             server.Online[bo.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
         bo.Tell(SceneCmd.GiveUpRevival, new RevivalReq());
@@ -657,6 +662,55 @@ public sealed class LootRunTests : IAsyncLifetime
         ada.Dispose();
     }
 
+    /// <summary>
+    /// Ada asks for a match and dies while she waits, loses the connection, or can't load the hall. The match of the others begins without
+    /// her, as soon as it can.
+    /// </summary>
+    [Theory]
+    [InlineData(NightLap, "dies", 12)]
+    [InlineData(Easy, "dies", 10)]
+    [InlineData(NightLap, "loses the line", 12)]
+    [InlineData(Easy, "loses the line", 10)]
+    [InlineData(NightLap, "loads for ever", 41)]
+    [InlineData(NightLap, "leaves the hall", 12)]
+    public async Task Whoever_is_missing_holds_up_nobody(int game, string what, int seconds)
+    {
+        using var ada = await Enter("Ada");
+        using var bo = await Enter("Bo");
+        using var cleo = await Enter("Cleo");
+        var since = server.Universe.Now;
+        await Ask(ada, loads: what != "loads for ever");
+        switch (what)
+        {
+            case "dies":
+                lock (server.Universe.Door)
+                    server.Online[ada.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Fall, 100));
+                break;
+            case "loses the line":
+                ada.Dispose();
+                break;
+            case "leaves the hall":
+                ada.Tell(LogicCmd.LeaveNowScene, new LeaveNowSceneReq());
+                break;
+        }
+        await Ask(bo, loads: true);
+        await Ask(cleo, loads: true);
+        foreach (var player in new[] { bo, cleo })
+            Assert.Equal([bo.Account, cleo.Account], (await Hear(player, MatchStateProto.Ready)).CampInfo
+                .SelectMany(static camp => camp.PlayerList).Select(static one => one.AccountId));
+        Assert.InRange(server.Universe.Now - since, 0, seconds);
+
+        async Task Ask(Player player, bool loads)
+        {
+            await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = game, CanAddOther = true });
+            if (game != NightLap)
+                return;
+            await player.HearWhereTo();
+            if (loads)
+                await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        }
+    }
+
     /// <summary>A game says that its player leaves, so the others don't wait as they do for one who has lost the connection.</summary>
     [Fact]
     public async Task Nobody_waits_for_a_player_who_has_left_the_game()
@@ -756,6 +810,19 @@ public sealed class LootRunTests : IAsyncLifetime
             gift.Add(new MailItem { Id = (uint)item, Num = (uint)count });
         lock (server.Universe.Door)
             Assert.True(server.Features.Get<Ledger>().Give(server.Online[player.Account].Citizen!, gift));
+    }
+
+    /// <summary>Returns a request to open the nearest thing with something in it.</summary>
+    StartAbilityReq Open(Player player)
+    {
+        lock (server.Universe.Door)
+        {
+            var citizen = server.Online[player.Account].Citizen!;
+            var thing = citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, 1).First(static thing => thing.Kind.DropGroup > 0);
+            var offered = server.Tables.InteractContextMapping.Values.First(row =>
+                FlagRules.Fits(thing, static (thing, flag) => thing.Has(flag), row.hostIncludeFlags, row.hostExcludeFlags));
+            return new StartAbilityReq { CommandId = offered.activeCommandList[0], Target = new() { Entity = thing.Entity } };
+        }
     }
 
     void Put(Player player, Func<Thing, bool> beside) =>

@@ -87,6 +87,30 @@ public sealed class MarketTests : IDisposable
         await Check(20, ada.AskRaw(SceneCmd.SellItemPatch, Sale(0, 1)));
     }
 
+    /// <summary>
+    /// A shop's screen stays open while the connection is lost. If the goods are renewed meanwhile, an order of the old ones is refused.
+    /// </summary>
+    [Theory]
+    [InlineData(100, 0)]
+    [InlineData(400, (int)Refusal.NewGoods)]
+    public async Task After_a_lost_connection_a_player_buys_only_what_the_screen_shows(int seconds, int refusal)
+    {
+        const int renewal = 300;
+        var clock = new TurningClock();
+        await using var server = await GameServer.Start(options with { Clock = clock });
+        server.Tables.Shop[Market].refreshTime = renewal;
+        using (var ada = await Player.Login(server, "ada"))
+        {
+            await ada.EnterCity(await ada.Create("Ada"));
+            await ada.Ask(SceneCmd.GetGlobalShop, new GetGlobalShopReq { GlobalShopId = Market });
+        }
+        Assert.True(SpinWait.SpinUntil(() => server.Online.IsEmpty, 10_000));
+        clock.Turn(TimeSpan.FromSeconds(seconds));
+        using var back = await Player.Login(server, "ada");
+        await back.EnterCity(0);
+        await Check(refusal, back.AskRaw(SceneCmd.PurchaseGoodGlobal, Order((0, 1))));
+    }
+
     /// <summary>Starts a server where a shop pays 1 yuan for a can.</summary>
     async Task<GameServer> Open()
     {

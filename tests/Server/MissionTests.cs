@@ -1,3 +1,8 @@
+using System.Text.RegularExpressions;
+using Content;
+using Content.Recipes;
+using Content.Steps;
+using Engine.Assets;
 using Veyra.Protocol;
 using Veyra.Server;
 using Veyra.Server.Authored;
@@ -45,17 +50,52 @@ public sealed class MissionTests : IDisposable
     }
 
     /// <summary>
-    /// One player alone and two friends play the same mission in the same streets. Each must see only what belongs to his own run.
+    /// One player alone and two friends play the same mission in the same streets. Each must see only what belongs to his own run. Races
+    /// through gates have a test of their own.
     /// </summary>
     [Fact]
-    public Task Each_mission_can_be_played_from_its_ring_to_its_reward() => AtOnce(
-        ["Juice", "LikeNew", "BlueLight", "WrongBag", "LowTide", "FourHands", "AllOfIt", "BackSeat"],
-            static (room, name) => room.Play(name));
+    public Task Each_mission_can_be_played_from_its_ring_to_its_reward()
+    {
+        var book = new Tables(options.PackageFolder).Missions;
+        book.Look();
+        var missions = book.All.Values.Where(static mission => mission.HasRing
+            && !mission.stages.Any(static stage => stage.completionConditions is [PassGates]));
+        return AtOnce([.. missions], static (room, mission) => room.Play(mission));
+    }
 
-    async Task Play(string name)
+    /// <summary>Copies the example out of the page about missions, word by word, builds it beside the others and plays it.</summary>
+    [Fact]
+    public async Task The_example_for_designers_builds_and_can_be_played()
+    {
+        var root = ProjectFolder.Find();
+        var copy = Path.Combine(options.DataFolder, "project");
+        foreach (var file in TextRecipe.Files(root).Concat(Directory.GetFiles(Path.Combine(root, "content/Missions")))
+            .Concat(["content/Config/Tables/VehicleBase.csv", "content/Config/Tables/Item.csv"]).Distinct())
+        {
+            var target = Path.Combine(copy, Path.GetRelativePath(root, Path.Combine(root, file)));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(Path.Combine(root, file), target, overwrite: true);
+        }
+        var page = File.ReadAllText(Path.Combine(root, "content/Missions/README.md"));
+        var blocks = Regex.Matches(page, @"`(\w+\.(?:mission\.json|texts))`[^`]*```\w*\n(.*?)```", RegexOptions.Singleline);
+        Assert.Equal(2, blocks.Count);
+        foreach (System.Text.RegularExpressions.Match block in blocks)
+            File.WriteAllText(Path.Combine(copy, "content/Missions", block.Groups[1].Value), block.Groups[2].Value);
+        var build = new ContentBuild(Path.Combine(copy, "content"), Path.Combine(copy, "made"),
+            [new CopyStep("text", ".csv"), new RecipeStep(".mission.json", ".texts")], [new TextRecipe(copy), new MissionRecipe(copy)]);
+        build.Run();
+        Assert.Empty(build.Faults);
+        var made = Catalogue.Read(Path.Combine(copy, "made", Catalogue.FileName))["Config/Data/Missions.json"];
+        var book = new MissionBook(Path.Combine(copy, "made", made.Hash));
+        book.Look();
+        var name = "#" + blocks[0].Groups[1].Value.Split('.')[0];
+        await Play(Assert.Single(book.All.Values, mission => mission.main.missionProperties.missionName == name));
+    }
+
+    async Task Play(MissionFile mission)
     {
         await using var server = await GameServer.Start(options);
-        var mission = MissionOf(server, name);
+        server.Tables.Missions.All[mission.Number] = mission;
         var players = new List<(Player Player, ulong Role)>();
         foreach (var who in new[] { "ada", "bo", "cem" })
         {
@@ -71,10 +111,12 @@ public sealed class MissionTests : IDisposable
         var isForOne = mission.main.missionProperties.missionMemberMinAmountLimit == 1;
         if (!isForOne)
             players.RemoveAt(2);
+        else if (!mission.IsForTeams)
+            players.RemoveAt(1);
         foreach (var (player, _) in players)
             Put(server, player, mission.main.activatePos);
         var runs = new List<MissionRun>();
-        foreach (var (player, role) in isForOne ? [players[0], players[2]] : players[..1])
+        foreach (var (player, role) in isForOne ? [players[0], players[^1]] : players[..1])
         {
             if (mission.main.preMissionGUIDs.Length == 0)
                 await player.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
@@ -84,7 +126,7 @@ public sealed class MissionTests : IDisposable
                     server.Features.Get<Missions>().Begin(mission.Number, CitizenOf(server, role));
             runs.Add(server.Features.Get<Runs>().Of(role)!);
         }
-        Assert.Equal(isForOne ? [2, 1] : [2], runs.Select(static run => run.Players.Count));
+        Assert.Equal(!mission.IsForTeams ? [1, 1] : isForOne ? [2, 1] : [2], runs.Select(static run => run.Players.Count));
         for (var patience = server.Universe.Now + 40; runs.Exists(static run => run.Result == null); server.Step(3))
             foreach (var run in runs)
             {
@@ -97,7 +139,7 @@ public sealed class MissionTests : IDisposable
         {
             Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
             // Friends who come with the last stage stay for a while.
-            if (name == "AllOfIt")
+            if (mission.main.missionProperties.missionName == "#AllOfIt")
                 Assert.False(Assert.Single(run.Units("ViktorHere")).IsGone);
             Assert.All(run.Players,
                 player => Assert.Equal(mission.main.missionProperties.missionType == MissionType.Race, player.Best > 0));
@@ -106,6 +148,7 @@ public sealed class MissionTests : IDisposable
         {
             await players[i].Player.Next(SceneCmd.GameSettleNtf);
             Assert.InRange(Money(server, players[i].Role), before[i] + mission.Pay * 9 / 10, long.MaxValue);
+            Assert.All(mission.reward.things, thing => Assert.Contains($"thing {thing.item}", server.CountGoods(players[i].Role).Keys));
             Assert.Null(server.Features.Get<Runs>().Of(players[i].Role));
             players[i].Player.Dispose();
         }
@@ -160,6 +203,13 @@ public sealed class MissionTests : IDisposable
         await server.StepUntil(() => run.Result != null);
         Assert.Equal((RunResult.Won, 1, 2), (run.Result, run.Players[0].Rank, run.Players[1].Rank));
         Assert.Equal((mission.reward.money, mission.reward.money / 2), (run.Players[0].Money, run.Players[1].Money));
+        // The result shows the time from the start, which is also the best one so far.
+        MissionVariableSyncNtf result;
+        do
+            result = await players[0].Player.Next(SceneCmd.MissionVariableSyncNtf);
+        while (!result.VariableList.Exists(static value => value.VariableGuid == "time"));
+        Assert.All(["time", "best"], name => Assert.Equal(run.Players.Select(static player => (int)player.Time),
+            result.VariableList.Find(value => value.VariableGuid == name)!.VariableValue!.IntList));
         foreach (var (player, _) in players)
             player.Dispose();
     }

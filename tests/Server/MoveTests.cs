@@ -1,11 +1,14 @@
 using Veyra.Protocol;
 using Veyra.Server;
+using static Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace ServerTests;
 
 /// <summary>Ada's client reports movements; Bo's shows what the server accepts.</summary>
 public sealed class MoveTests : IAsyncLifetime
 {
+    const int Running = GAS_ATTRIBUTE_UNIT_GROWTH_STAMINA, Shooting = GAS_ATTRIBUTE_UNIT_GROWTH_SHOOT;
+
     readonly TurningClock clock = new();
     readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
     GameServer server = null!;
@@ -46,6 +49,24 @@ public sealed class MoveTests : IAsyncLifetime
         }
         // Ada may get as far as two seconds of movement allow, plus the distance that she can run during the test.
         Assert.InRange(Vector3.Distance(start, place), 0, 1000);
+    }
+
+    /// <summary>Twenty minutes of running are the first of five steps. The skill is kept when the player enters another scene.</summary>
+    [Fact]
+    public async Task Running_improves_a_skill_unless_the_reported_time_has_not_passed()
+    {
+        for (var passed = 0; passed < 1200; passed += 20)
+        {
+            foreach (var (skill, seconds) in new[] { (Running, 20), (Running, 20), (Running, -20), (Shooting, 5) })
+                ada.Tell(SceneCmd.UploadAttributeAction, new UploadAttributeActionReq { AttributeKey = skill, DurationTime = seconds });
+            await ada.Ping();
+            clock.Turn(TimeSpan.FromSeconds(20));
+        }
+        await ada.Ask(LogicCmd.ReturnNowScene, new ReturnNowSceneReq());
+        var page = await ada.Ask(LogicCmd.GetUser, new UserReq { RoleId = scene.PlayerId });
+        var skills = page.GrowthAttributeList.ToDictionary(static skill => skill.Key, static skill => skill.CurrentValue);
+        Assert.InRange(skills[Running], 3999, 4100);
+        Assert.Equal(1, skills[Shooting]);
     }
 
     /// <summary>Friends who teleport to the same place stand side by side.</summary>

@@ -10,7 +10,7 @@ namespace ServerTests;
 /// <summary>The city's neighbours, and how they react to a player's actions. The player is a client without a game.</summary>
 public sealed class NeighbourTests : IDisposable
 {
-    const int Rifle = 20001;
+    const int Rifle = 20001, Fighting = ConfigConst.GameplayFlag.GAS_STATE_FIGHT_COMBAT;
 
     static readonly Vector3 corner = new(5000, 0, 5000);
 
@@ -35,6 +35,8 @@ public sealed class NeighbourTests : IDisposable
         ["pulled out of his car"] = ["runs", "Scold", "Scold", "hits", "CallHelp"],
         ["given what he likes"] = ["Take", "Take", "Take", "Take", "Take"],
         ["given what he doesn't like"] = ["Refuse", "Refuse", "Refuse", "Refuse", "Refuse"],
+        ["shot nearby"] = ["runs", "runs", "runs", "runs", "runs"],
+        ["aimed at"] = ["cowers", "cowers", "walks", "Scold", "runs"],
     };
 
     static readonly Dictionary<int, string> gestures = new()
@@ -107,7 +109,8 @@ public sealed class NeighbourTests : IDisposable
                 if (Find(frame, npc) is not { } told)
                     return false;
                 if (told.AnimStateInfo is { } body)
-                    seen.Add(gestures.GetValueOrDefault(body.AnimId) ?? (body.InputXy?.Y switch { 0.5f => "walks", 1 => "runs", _ => "" }));
+                    seen.Add(gestures.GetValueOrDefault(body.AnimId) ?? (body.MonsterState == NpcState.Shiver ? "cowers"
+                        : body.InputXy?.Y switch { 0.5f => "walks", 1 => "runs", _ => "" }));
                 if (told.MonsterInfo is { SyncState: NpcSyncState.WeakControl } && seen.Count > 0)
                     seen.Add("walks home");
                 return seen.Contains(answers[temper]);
@@ -165,6 +168,18 @@ public sealed class NeighbourTests : IDisposable
                     break;
                 case "pulled out of his car":
                     ada.AskRaw(SceneCmd.PullFromVehicle, new PullFromVehicleReq { VehicleEntity = cause }).Forget();
+                    break;
+                case "shot nearby":
+                    Startle(npc, FastReflexType.HearGunshot, ends: true);
+                    break;
+                case "aimed at":
+                    lock (server.Universe.Door)
+                    {
+                        var citizen = server.Universe.City.Find(scene.EntityId)!;
+                        citizen.State.EquipProto!.WeaponList.Add(new WeaponCellInfo { Weapon = new() });
+                        citizen.State.EquipProto.ActiveWeaponCellIndex = 0;
+                        server.Universe.City.Entities.Find<Npc>(npc)!.State.PersonStatus!.AimEntityList.Add(scene.EntityId);
+                    }
                     break;
                 case "given what he likes":
                     Give(npc, cell: 0);
@@ -292,6 +307,7 @@ public sealed class NeighbourTests : IDisposable
             shots += frame.Event.Count(happened => happened.Shot?.ShooterEntity == guard.Body.Entity);
             return frame.Event.Exists(happened => happened.Hit?.TargetEntity == scene.EntityId);
         });
+        Assert.Contains(guard.Body.State.GasInfo!.GameplayFlagList, static flag => flag.Flag == Fighting);
         // The first shots miss.
         Assert.InRange(shots, 4, 100);
         // Only this client reports that a car has hit the guard. He looks for a better place.
@@ -309,8 +325,10 @@ public sealed class NeighbourTests : IDisposable
             server.Universe.City.Find(scene.EntityId)!.Vitals.IsInvincible = true;
             guard.Body.Vitals.Hurt(new Harm(HarmKind.Blow, 40, mate.Body.Entity));
         }
-        await ada.Wait(frame => frame.Event.Exists(happened => happened.Kill?.DeadEntity == guard.Body.Entity));
+        await ada.Wait(frame => frame.Event.Exists(happened => happened.Kill is { FinalHitData.HitPosition: not null } kill
+            && kill.DeadEntity == guard.Body.Entity));
         Assert.True(guard.Body.HasDied);
+        Assert.Empty(guard.Body.State.GasInfo.GameplayFlagList);
         Assert.False(await SeesBefore(bo, guard.Body, other.EntityId));
     }
 

@@ -46,7 +46,7 @@ public sealed class OldSavesTests : IDisposable
                 + $"{thing.ChangesAt - server.Universe.Now:0} s").Order(StringComparer.Ordinal).ToList();
         foreach (var name in names)
         {
-            var person = server.Features.Get<People>().Describe(server.Roles.Search(name, 1)[0]);
+            var person = server.Features.Get<Veyra.Server.World.People>().Describe(server.Roles.Search(name, 1)[0]);
             lines.Add($"{name}, last seen: {DateTimeOffset.FromUnixTimeSeconds(person.LastOnlineTime):u}");
         }
         foreach (var name in names)

@@ -7,6 +7,9 @@ sealed class ServerProcess : IDisposable
 {
     readonly Process program;
 
+    /// <summary>The log. It must be read all the time, since a server that can't write it stops.</summary>
+    readonly Task<string> log;
+
     /// <summary>Starts the program. <paramref name="limits"/> is a shell command that runs before it.</summary>
     public ServerProcess(string data, string options = "--port 0 --web-port 0", string limits = "true")
     {
@@ -15,6 +18,7 @@ sealed class ServerProcess : IDisposable
         {
             RedirectStandardOutput = true, RedirectStandardError = true,
         })!;
+        log = program.StandardError.ReadToEndAsync();
     }
 
     public bool Lives => !program.HasExited;
@@ -25,7 +29,7 @@ sealed class ServerProcess : IDisposable
     /// <summary>Returns the error message of a server that can't start.</summary>
     public async Task<string> Fault()
     {
-        var text = await program.StandardError.ReadToEndAsync();
+        var text = await log;
         await program.WaitForExitAsync();
         Assert.Equal(1, program.ExitCode);
         return text;

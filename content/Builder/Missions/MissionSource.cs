@@ -14,6 +14,15 @@ sealed class MissionSource
     static readonly HashSet<string> placeFields = ["at", "activatePos", "way"];
     static readonly HashSet<string> own = ["$type", "stages", "areas", "units", "levels", "reward"];
 
+    /// <summary>Fields of the format that this game decides elsewhere, and where.</summary>
+    static readonly Dictionary<string, string> elsewhere = new()
+    {
+        ["teamAmountLimit"] = "the table Dungeon sets the number of teams",
+        ["teamMinAmountLimit"] = "the table Dungeon sets the number of teams",
+        ["teamMaxAmountLimit"] = "the table Dungeon sets the number of teams", ["entry"] = "a mission begins at its \"activatePos\"",
+        ["zoneID"] = "the city has no zones", ["NarratePoolID"] = "a \"Dialogue\" of the stage is spoken",
+    };
+
     readonly string path;
     readonly IOutput output;
     readonly MissionNames names;
@@ -177,15 +186,17 @@ sealed class MissionSource
 
     string? Change(string field, DataNode node)
     {
+        if (elsewhere.TryGetValue(field, out var reason))
+            output.Fault(path, node.Line, $"'{field}' changes nothing here: {reason}");
         if (node.Kind != JsonValueKind.String)
             return null;
         if (node.Text.StartsWith('#'))
             output.Need(node.Text, path, node.Line);
         else if (placeFields.Contains(field))
             return Place(node);
-        else if (field == "levelGUID" && levels.Contains(node.Text))
+        else if (field is "levelGUID" or "levelGuid" && levels.Contains(node.Text))
             return JsonSerializer.Serialize(GuidOf(node.Text));
-        else if (field == "levelGUID")
+        else if (field is "levelGUID" or "levelGuid")
             output.Fault(path, node.Line, $"the mission has no level '{node.Text}'");
         else if (unitFields.Contains(field) && !units.Contains(node.Text))
             output.Fault(path, node.Line, $"the mission has no unit '{node.Text}'");
@@ -212,13 +223,13 @@ sealed class MissionSource
         var stages = Items("stages");
         if (stages.Count == 0)
             output.Fault(path, root.Line, "a mission needs \"stages\"");
-        var reached = new HashSet<int> { 1 };
+        var reached = root["nextStages"]?.Items.Select(Number).ToHashSet() ?? [1];
         for (var known = 0; known < reached.Count;)
         {
             known = reached.Count;
             foreach (var number in reached.Where(number => number <= stages.Count).ToArray())
                 reached.UnionWith(stages[number - 1]["nextStages"] is { } next
-                    ? next.Items.Select(static stage => int.TryParse(stage["nextStageID"]?.Text, out var id) ? id : 0) : [number + 1]);
+                    ? next.Items.Select(Number) : [number + 1]);
         }
         for (var i = 0; i < stages.Count; i++)
         {
@@ -227,6 +238,8 @@ sealed class MissionSource
             if (stages[i]["isByChance"] != null && !(stages[i]["nextStages"]?.Items.Count > 1))
                 output.Fault(path, stages[i].Line, "\"isByChance\" needs at least two \"nextStages\"");
         }
+
+        static int Number(DataNode next) => int.TryParse(next["nextStageID"]?.Text, out var id) ? id : 0;
     }
 
     /// <summary>Checks that no tree or post stands in the ring where the mission begins.</summary>

@@ -8,6 +8,10 @@ namespace Content.Missions;
 /// <summary>Writes values as JSON and keeps the lines of the source file, so that faults are reported with the right line.</summary>
 sealed class MissionWriter
 {
+    /// <summary>Names that fields had in older files.</summary>
+    static readonly Dictionary<string, string> renamed =
+        new() { ["minimapShowTarget"] = "MinimapShowTarget", ["mapShowTarget"] = "WorldShowTarget" };
+
     readonly StringBuilder text = new();
     int line = 1;
 
@@ -27,7 +31,7 @@ sealed class MissionWriter
     public void Member(string name, DataNode value, Func<string, DataNode, string?>? change = null)
     {
         GoTo(value.Line);
-        text.Append(JsonSerializer.Serialize(name)).Append(':');
+        text.Append(JsonSerializer.Serialize(renamed.GetValueOrDefault(name, name))).Append(':');
         Value(value, name, change);
         text.Append(',');
     }

@@ -4,17 +4,17 @@ namespace Content.Recipes;
 
 /// <summary>
 /// Checks the goods of shops and makes no assets. It follows each good to its item, its model and its price, and reports rows with a
-/// missing link and goods that sell for more than they cost.
+/// missing link, goods that sell for more than they cost, and vending machines whose goods differ in price.
 /// </summary>
 sealed class GoodsRecipe(string content) : IRecipe
 {
-    const string Goods = "ShopGood", Items = "Item", Parts = "AvatarPart", Costs = "Cost", Things = "ItemBase",
+    const string Shops = "Shop", Goods = "ShopGood", Items = "Item", Parts = "AvatarPart", Costs = "Cost", Things = "ItemBase",
         Worths = "ItemBaseAttribute";
     const string Cash = "10000";
 
     static readonly HashSet<string> clothes = ["Headwear", "Top", "Bottom", "Shoes", "Glasses", "Earrings"];
 
-    public IEnumerable<string> Sources => new[] { Goods, Items, Parts, Costs, Things, Worths }.Select(TableRows.PathOf);
+    public IEnumerable<string> Sources => new[] { Shops, Goods, Items, Parts, Costs, Things, Worths }.Select(TableRows.PathOf);
 
     public void Make(IOutput output)
     {
@@ -36,6 +36,9 @@ sealed class GoodsRecipe(string content) : IRecipe
                     CheckThing(id, good.Line, good.Cells["itemId"], item.Cells["icon"]);
                 CheckPrice(id, good.Line, good.Cells["costId"].Split('|'), good.Cells["itemId"]);
             }
+        foreach (var (id, shop) in TableRows.Read(content, Shops))
+            if (shop.Cells["shopType"] == "VendingMachine")
+                CheckMachine(id, shop.Line, [.. shop.Cells["randomPoolList"].Split('|').Select(static pool => pool.Split(' ')[0])]);
         var known = items.Values.Select(static item => item.Cells["avaterId"]).ToHashSet();
         var sold = goods.Values.Select(good => items.GetValueOrDefault(good.Cells["itemId"]).Cells?["avaterId"]).ToHashSet();
         foreach (var (id, part) in parts)
@@ -44,6 +47,14 @@ sealed class GoodsRecipe(string content) : IRecipe
                     Fault(Parts, part.Line, $"part {id} can't be owned: it has no item");
                 else if (part.Cells["playerReplaceable"] != "true" && !sold.Contains(id))
                     Fault(Parts, part.Line, $"part {id} can't be obtained: it is neither free nor sold");
+
+        // The player pays before the machine draws one of its goods.
+        void CheckMachine(string id, int line, HashSet<string> pools)
+        {
+            var prices = goods.Values.Where(good => pools.Contains(good.Cells["randomPoolId"])).Select(static good => good.Cells["costId"]);
+            if (prices.Distinct().Count() > 1)
+                Fault(Shops, line, $"the goods of the vending machine {id} must all have the same costId");
+        }
 
         void CheckThing(string id, int line, string item, string picture)
         {

@@ -194,6 +194,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
             Solid = new(new Vector3(0, 0.56f, 0), new Vector3(3, 1.12f, 0.42f)),
         },
         .. HomeThings.All(Furniture, Door, Lamp, Device, Bench, Appraising, Telephone),
+        .. Pastimes.All(Furniture),
         new(21, "Telescope", Seeing)
         {
             Stand = (new(0, 0, 0.62f), 180), Draw = StreetThings.DrawTelescope, Script = "Telescope", Solid = Solid.Post(0.2f, 1.5f),

@@ -19,7 +19,8 @@ public sealed class Drinks : IRecipe
     static readonly Vector3 rim = new(0, 0.04f, 0), rivet = new(0, -0.03f, 0);
 
     static readonly Dictionary<string, Action<Shaper>> models = new()
-        { ["Lemonade"] = DrawLemonade, ["Coffee"] = DrawCoffee, ["Ice"] = DrawCone, ["Fan"] = DrawHandle };
+        { ["Lemonade"] = DrawLemonade, ["Coffee"] = DrawCoffee, ["Ice"] = DrawCone, ["Fan"] = DrawHandle, ["Glass"] = DrawGlass,
+            ["Cigarette"] = DrawCigarette };
 
     /// <summary>
     /// Moving parts by the model's name: how many there are, the joint around which they turn, and the distance in metres from each to the
@@ -27,6 +28,22 @@ public sealed class Drinks : IRecipe
     /// </summary>
     static readonly Dictionary<string, (int Count, Vector3 Joint, float Apart, Action<Shaper, int> Draw)> parts = new()
         { ["Ice"] = (3, rim, 0, DrawCream), ["Fan"] = (Leaves, rivet, 0.0012f, static (shaper, _) => DrawLeaf(shaper)) };
+
+    /// <summary>The smoke above the end of a cigarette.</summary>
+    static readonly object smoke = new
+    {
+        name = "Smoke", position = new[] { 0, 0.08f, 0.03f }, angles = new[] { -90, 0, 0 },
+        components = new[]
+        {
+            new Dictionary<string, object>
+            {
+                ["$type"] = "Particles", ["Rate"] = 9, ["Life"] = new[] { 1.2f, 2 }, ["Speed"] = new[] { 0.05f, 0.1f }, ["Spread"] = 12,
+                ["Radius"] = 0.004f, ["Lift"] = 0.08f, ["StartSize"] = 0.012f, ["EndSize"] = 0.11f, ["StartColor"] = "#E8E8E8A0",
+                ["EndColor"] = "#E8E8E800",
+            },
+            new() { ["$type"] = "ParticleOptimization" },
+        },
+    };
 
     public void Make(IOutput output)
     {
@@ -41,9 +58,9 @@ public sealed class Drinks : IRecipe
                 name,
                 components = count == 0 ? [Renderer(name)]
                 : new object[] { Renderer(name), new Dictionary<string, object> { ["$type"] = "LayerPlayer" } },
-                children = Enumerable.Range(0, count).Select(i => new
+                children = (object[])[.. Enumerable.Range(0, count).Select(i => new
                     { name = PartName(i), position = new[] { joint.X, joint.Y, joint.Z + i * apart },
-                        components = new[] { Renderer($"{name}{i}") } }),
+                        components = new[] { Renderer($"{name}{i}") } }), .. name == "Cigarette" ? [smoke] : Array.Empty<object>()],
             }), "template");
         }
         // With each bite, one part of the ice cream turns over into the cone, and the next one becomes visible.
@@ -93,6 +110,21 @@ public sealed class Drinks : IRecipe
         s.With(Paints.Cream).Lathe(default, Sides, (0, -0.075f), (0.03f, -0.075f), (0.04f, 0.055f), (0, 0.055f));
         s.With(Paints.Wood).Lathe(default, Sides, (0.0345f, -0.035f), (0.0395f, 0.025f));
         s.With(Paints.Metal).Lathe(default, Sides, (0.043f, 0.052f), (0.042f, 0.064f), (0.034f, 0.074f), (0, 0.074f));
+    }
+
+    static void DrawGlass(Shaper s)
+    {
+        s.With(Paints.Marigold).Lathe(default, Sides, (0.031f, -0.068f), (0.0355f, 0.03f), (0, 0.03f));
+        s.With(0xDDE9EE, SurfaceKind.Glass).Lathe(default, Sides, (0, -0.08f), (0.0305f, -0.08f), (0.031f, -0.068f));
+        s.Lathe(default, Sides, (0.0355f, 0.03f), (0.0375f, 0.07f));
+    }
+
+    /// <summary>Draws a cigarette between the fingers, with the glowing end away from the palm.</summary>
+    static void DrawCigarette(Shaper s)
+    {
+        s.With(Paints.Trim).Tube(6, 0.0055f, 0.0055f, new Vector3(0, 0.02f, 0.03f), new Vector3(0, 0.075f, 0.03f));
+        s.With(Paints.Marigold).Tube(6, 0.0056f, 0.0056f, new Vector3(0, -0.005f, 0.03f), new Vector3(0, 0.02f, 0.03f));
+        s.With(Paints.Coral, SurfaceKind.Lamp).Tube(6, 0.0056f, 0.005f, new Vector3(0, 0.075f, 0.03f), new Vector3(0, 0.081f, 0.03f));
     }
 
     static void DrawCone(Shaper s) => s.With(Paints.Wood).Lathe(default, Sides, (0, -0.09f), (0.038f, 0.04f));

@@ -9,6 +9,9 @@ sealed class Club : ShopRoom
 {
     const float Wall = -7.45f, StageRadius = 1.15f, StageHeight = 0.22f;
 
+    /// <summary>Distance in metres from the bar's stool to the places on both sides, where guests stand.</summary>
+    const float Apart = 0.9f;
+
     static readonly Vector3 stage = new(-1.3f, StageHeight, -5.5f), curtain = new(1.75f, 0, Wall), podium = new(0, StageHeight, -10);
 
     /// <summary>Length of the club's music in seconds.</summary>
@@ -20,7 +23,14 @@ sealed class Club : ShopRoom
 
     protected override (string, object)[] Mood => [("Above", "#8A6A96"), ("Below", "#6A4C70"), ("Lamp", "#FFC6D8")];
 
-    protected override IEnumerable<(string Kind, Vector3 Place, float Turn)> Stands => [("Dancer", stage, 0)];
+    /// <summary>Middle of the bar along the left wall.</summary>
+    Vector3 Bar => new(Left - 0.72f, 0, -4.1f);
+
+    protected override IEnumerable<(string Kind, Vector3 Place, float Turn)> Stands =>
+    [
+        ("Dancer", stage, 0), ("BarPlace", Bar + new Vector3(-0.62f, 0, -Apart), 90), ("BarPlace", Bar + new Vector3(-0.62f, 0, Apart), 90),
+        ("DancePlace", new(0.1f, 0, -3.1f), 200), ("DancePlace", new(-0.5f, 0, -2), 160),
+    ];
 
     protected override IEnumerable<object> Furnish() =>
     [
@@ -58,7 +68,7 @@ sealed class Club : ShopRoom
         DrawStage(stage);
         DrawStage(podium);
         DrawBall(stage + new Vector3(0, 2.5f, 0.5f));
-        DrawBar(new Vector3(Left - 0.72f, 0, -4.1f));
+        DrawBar(Bar);
         DrawSofa(new Vector3(Right + 0.42f, 0, -2.35f), 90, 1.9f);
         DrawSofa(new Vector3(-0.35f, 0, Wall - 0.5f), 180, 2.6f);
         S.With(0xFF8FB8, SurfaceKind.Lamp).Letters("MARIGOLD", new Vector3(-1.3f, 2.5f, Wall + 0.1f), -Vector3.UnitX, Vector3.UnitY, 0.3f);
@@ -108,7 +118,7 @@ sealed class Club : ShopRoom
         }
     }
 
-    /// <summary>Draws a bar along the left wall: a counter with stools before it and bottles behind it.</summary>
+    /// <summary>Draws a bar along the left wall: a counter with a stool before it and bottles behind it.</summary>
     void DrawBar(Vector3 middle)
     {
         const float length = 2.7f;
@@ -116,13 +126,10 @@ sealed class Club : ShopRoom
         S.With(0xC08D5E).Box(middle + new Vector3(-0.02f, 1.06f, 0), new Vector3(0.58f, 0.05f, length + 0.12f), Round(0.015f));
         S.With(0xFF8FB8, SurfaceKind.Lamp).Box(middle + new Vector3(-0.235f, 0.94f, 0), new Vector3(0.02f, 0.03f, length));
         Block(middle + new Vector3(0, 0.55f, 0), new Vector3(0.6f, 1.1f, length + 0.1f));
-        for (var i = -1; i <= 1; i++)
-        {
-            var stool = middle + new Vector3(-0.62f, 0, i * 0.85f);
-            S.With(0xC9CED2, SurfaceKind.Metal).Lathe(stool, 16, (0.2f, 0), (0.2f, 0.02f), (0.03f, 0.04f), (0.03f, 0.7f));
-            S.With(0xB03A54).Lathe(stool, 18, (0.18f, 0.7f), (0.19f, 0.74f), (0.18f, 0.78f), (0, 0.79f));
-            Block(stool + new Vector3(0, 0.4f, 0), new Vector3(0.34f, 0.8f, 0.34f));
-        }
+        var stool = middle + new Vector3(-0.62f, 0, 0);
+        S.With(0xC9CED2, SurfaceKind.Metal).Lathe(stool, 16, (0.2f, 0), (0.2f, 0.02f), (0.03f, 0.04f), (0.03f, 0.7f));
+        S.With(0xB03A54).Lathe(stool, 18, (0.18f, 0.7f), (0.19f, 0.74f), (0.18f, 0.78f), (0, 0.79f));
+        Block(stool + new Vector3(0, 0.4f, 0), new Vector3(0.34f, 0.8f, 0.34f));
         Block(new Vector3(Left - 0.15f, 1.6f, middle.Z), new Vector3(0.3f, 1, length));
         var random = Seeds.For(18, 4);
         foreach (var height in new[] { 1.25f, 1.68f })

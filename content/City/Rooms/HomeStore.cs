@@ -20,6 +20,7 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         // The chairs at the kitchen table.
         ("Chair", new(-3.55f, 0, -9.9f), -90), ("Chair", new(-5.65f, 0, -9.9f), 90),
         ("Workbench", new(-7.95f, 0, -4.4f), 90), ("Scales", new(-3.2f, 0, -3), 0),
+        ("Computer", new(-7.1f, 0, -10.3f), -90),
         // The goods, in the middle of the room.
         ("OrderStand", new(0.5f, 0, -2.9f), 0), ("HomeShelf", new(1.6f, 0, -6.7f), 0),
     ];

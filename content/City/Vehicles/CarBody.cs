@@ -328,8 +328,8 @@ sealed class CarBody
         if (car.Extras.HasFlag(CarExtras.Police))
         {
             body.With(Trim).Box(top, new Vector3(1.1f, 0.06f, 0.24f));
-            body.With(0xE23B33, SurfaceKind.Lamp).Box(top + new Vector3(-0.33f, 0.07f, 0), new Vector3(0.4f, 0.11f, 0.22f), 0.02f);
-            body.With(0x2D5BE3, SurfaceKind.Lamp).Box(top + new Vector3(0.33f, 0.07f, 0), new Vector3(0.4f, 0.11f, 0.22f), 0.02f);
+            body.With(0xE23B33, SurfaceKind.Lamp).Box(car.Beacon * new Vector3(-1, 1, 1), new Vector3(0.4f, 0.11f, 0.22f), 0.02f);
+            body.With(0x2D5BE3, SurfaceKind.Lamp).Box(car.Beacon, new Vector3(0.4f, 0.11f, 0.22f), 0.02f);
             foreach (var way in new[] { 1, -1 })
                 this[way > 0 ? CarPart.DoorFR : CarPart.DoorFL].With(0x1F2C44).Letters("POLICE",
                     new Vector3(way * (car.HalfWidth + 0.008f), 0.58f, (car.Doors[0] + car.Doors[1]) / 2), new Vector3(0, 0, way),

@@ -222,8 +222,8 @@ sealed class CarModel(CarShape car, Detail detail, bool drives, bool hasOwnRoof)
         if (car.Extras.HasFlag(CarExtras.Police))
         {
             shaper.With(Trim).Box(top, new Vector3(1.1f, 0.06f, 0.24f));
-            shaper.With(0xE23B33, SurfaceKind.Lamp).Box(top + new Vector3(-0.33f, 0.07f, 0), new Vector3(0.4f, 0.11f, 0.22f), round);
-            shaper.With(0x2D5BE3, SurfaceKind.Lamp).Box(top + new Vector3(0.33f, 0.07f, 0), new Vector3(0.4f, 0.11f, 0.22f), round);
+            shaper.With(0xE23B33, SurfaceKind.Lamp).Box(car.Beacon * new Vector3(-1, 1, 1), new Vector3(0.4f, 0.11f, 0.22f), round);
+            shaper.With(0x2D5BE3, SurfaceKind.Lamp).Box(car.Beacon, new Vector3(0.4f, 0.11f, 0.22f), round);
             if (detail <= Detail.Middle)
                 BuildPoliceDoors();
         }

@@ -154,6 +154,7 @@ public sealed class CarRecipe : IRecipe
             WheelScale = scale,
             HeadLamp = Numbers(new Vector3(kind.HalfWidth - LampAside, LampHeight, body.Max.Z - LampInside)),
             TailLamp = Numbers(new Vector3(kind.HalfWidth - LampAside, LampHeight, body.Min.Z + LampInside)),
+            Beacon = Numbers(kind.Shape is { } shape && shape.Extras.HasFlag(CarExtras.Police) ? shape.Beacon : default),
             Axles = kind.Axles,
             WheelSide = kind.HalfWidth - 0.03f - Wheel.Width * scale,
             kind.Weight,

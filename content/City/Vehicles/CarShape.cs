@@ -41,6 +41,9 @@ sealed record CarShape(
         new(1.73f, -2.5f, .95f), new(.85f, -2.5f, .88f), 2.25f, [1.25f, .35f], [.55f], Sill: .26f, Corner: .26f, Bow: .10f,
         Seats: SeatHeight.High, Coach: CoachShape.Van);
 
+    /// <summary>Centre of the blue lamp on the roof of a patrol car. The red one is its mirror image.</summary>
+    internal Vector3 Beacon => new(.33f, Height + .13f, (Roof.X + Roof.Y) / 2);
+
     /// <summary>Returns the height of the body at a position along z, interpolated smoothly.</summary>
     internal float TopAt(float z)
     {

@@ -218,6 +218,11 @@ sealed partial class Choreography
             + "left.arm 0:8; left.elbow 0:26; left.out 0:58; right.thigh 0:6; right.knee 0:12; left.thigh 0:30 2:34 4:30; "
             + "left.knee 0:56 2:62 4:56; thigh.out 0:8; foot.pitch 0:30",
             isLooping: true, liesOnGround: true);
+        // Half sitting on the ground, to shoot over the bent knees. The game places the arms.
+        yield return acting.Record("AimLying", 2,
+            "hips.z 0:-.42; hips.pitch 0:-62; back.pitch 0:48 1:50 2:48; head.pitch 0:10; arm 0:60; elbow 0:40; out 0:20; "
+            + "thigh 0:68; knee 0:80; thigh.out 0:10; foot.pitch 0:12",
+            isLooping: true, liesOnGround: true);
         yield return acting.Record("Tremble", .5f,
             "hips.y 0:-.3 .06:-.305 .12:-.3 .19:-.306 .25:-.3 .31:-.305 .37:-.3 .44:-.306 .5:-.3; hips.pitch 0:24; "
             + "back.pitch 0:34 .06:35 .12:33 .19:35 .25:34 .31:35 .37:33 .44:35 .5:34; "

@@ -30,7 +30,8 @@ sealed partial class Choreography(Figure figure)
         WithHand("RaiseFan", .45f, "0:-4 .45:24", "0:95 .45:118", "0:6 .45:-14"),
         WithHand("LowerFan", .45f, "0:24 .45:-4", "0:118 .45:95", "0:-14 .45:6"),
         WithHand("Fan", .7f, "0:24 .35:30 .7:24", "0:118 .35:98 .7:118", "0:-14 .35:-8 .7:-14", true),
-        Chat(), Listen(), Laugh(), Wait(), Browse(), SitDown(), .. Blows(), .. Neighbours(), .. OnChair(), .. AtThings(), .. Fights(),
+        Chat(), Listen(), Laugh(), Wait(), Browse(), SitDown(), .. Blows(), .. Neighbours(), .. OnChair(), .. OnFurniture(),
+        .. AtThings(), .. Fights(),
         .. SeatShape.All.SelectMany(seat => new Boarding(figure, recorder, seat).All()), .. Boarding.Outside(figure, recorder),
     ];
 

@@ -34,9 +34,7 @@ public sealed class VehicleArrivalSystem : GameSystem
             foreach (var i in rows)
             {
                 var ahead = Vector3.Transform(new Vector3(0, 0, bounds[i].Extents.Z), transforms[i].Rotation);
-                var side = bounds[i].Extents.X / 2;
-                if (marker.Touches(transforms[i].Position, side) || marker.Touches(transforms[i].Position + ahead, side)
-                    || marker.Touches(transforms[i].Position - ahead, side))
+                if (marker.Covers(transforms[i].Position, ahead, bounds[i].Extents.X / 2))
                     covered.Add(TrafficWagonComponent.FirstOf(World, rows.Entities[i]));
             }
         }

@@ -140,6 +140,21 @@ public sealed class CarMarker : Component
     }
 
     /// <summary>
+    /// Returns whether a car at this place would overlap with any vehicle. <paramref name="ahead"/> leads from its middle to its front.
+    /// </summary>
+    internal static bool IsAnyOn(Vector3 place, Vector3 ahead, float halfWidth)
+    {
+        foreach (var marker in Running)
+            if (marker.Covers(place, ahead, halfWidth))
+                return true;
+        return false;
+    }
+
+    /// <summary>Returns whether a car at this place would overlap with the vehicle.</summary>
+    internal bool Covers(Vector3 place, Vector3 ahead, float halfWidth) =>
+        Touches(place, halfWidth) || Touches(place + ahead, halfWidth) || Touches(place - ahead, halfWidth);
+
+    /// <summary>
     /// Returns whether the place is inside the vehicle's box or within the given metres beside it. Heights may differ by up to 2 m.
     /// </summary>
     internal bool Touches(Vector3 place, float radius)

@@ -13,7 +13,7 @@ public sealed class PlayerEnterTriggerSystem : GameSystem
     HashSet<Entity> inside = [], before = [];
     Query player = null!, triggers = null!;
 
-    public Dictionary<TriggerType, Action<Entity>> Handlers { get; } = [];
+    public Dictionary<TriggerType, IEntityTrigger> Handlers { get; } = [];
 
     /// <summary>Whether the next trigger is ignored, for a player who appears inside one.</summary>
     public bool TriggerIsBlocked { get; set; }
@@ -67,7 +67,7 @@ public sealed class PlayerEnterTriggerSystem : GameSystem
     {
         if (!Handlers.TryGetValue(World.Read<TriggerComponent>(trigger).TriggerType, out var handler))
             return false;
-        handler(trigger);
+        handler.Process(trigger);
         return true;
     }
 }

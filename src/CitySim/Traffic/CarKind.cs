@@ -48,6 +48,9 @@ public sealed class CarKind
     /// <summary>Centre of the right tail lamp; the left one is mirrored.</summary>
     public Vector3 TailLamp { get; init; }
 
+    /// <summary>Centre of the blue lamp on the roof of a patrol car; the red one is mirrored. Zero for all other cars.</summary>
+    public Vector3 Beacon { get; init; }
+
     /// <summary>Relative frequency in the traffic.</summary>
     public float Weight { get; init; } = 1;
 

@@ -13,8 +13,12 @@ sealed class CarLamps
     /// <summary>Seconds for which each beacon of a patrol car is on.</summary>
     const double Beacon = 0.22;
 
+    /// <summary>Distance in metres between the lenses of a beacon.</summary>
+    const float LensApart = 0.11f;
+
     /// <summary>Most headlamp beams that light up the road at the same time.</summary>
     const int MostBeams = 24;
+
     /// <summary>Distance in metres within which headlamps light up the road.</summary>
     const float BeamsWithin = 60;
 
@@ -37,7 +41,8 @@ sealed class CarLamps
     static readonly Vector3 reverse = new(-0.42f, -0.12f, -0.17f);
 
     static readonly Color32 amber = Color32.Rgb(0xFF9A1F), white = Color32.Rgb(0xFFF0D0),
-        red = Color32.Rgb(0xE0301E), blue = Color32.Rgb(0x2F6BFF);
+        red = Color32.Rgb(0xE0301E), blue = Color32.Rgb(0x2F6BFF),
+        brightRed = Color32.Rgb(0xFFAB9A), brightBlue = Color32.Rgb(0xA8D0FF);
 
     readonly MovingCopies lenses, glows;
     readonly SceneObject root;
@@ -81,12 +86,13 @@ sealed class CarLamps
             lenses.Add(At(place, car.HeadLamp, side, 1, amber));
             lenses.Add(At(place, car.TailLamp, side, 1, amber));
         }
-        if (look.HasBeacon)
+        if (look.HasBeacon && car.Beacon != default)
         {
             var side = Time.Now % (Beacon * 2) < Beacon ? 1 : -1;
-            var roof = car.Center with { X = 0.3f, Y = car.Size.Y + 0.09f };
-            lenses.Add(At(place, roof, side, 1.6f, side > 0 ? blue : red));
-            glows.Add(At(place, roof, side, HeadGlow * 1.3f, side > 0 ? blue : red));
+            // Three lenses side by side cover the whole lamp.
+            for (var part = -1; part <= 1; part++)
+                lenses.Add(At(place, car.Beacon + new Vector3(part * LensApart, 0, 0), side, 1.55f, side > 0 ? brightBlue : brightRed));
+            glows.Add(At(place, car.Beacon, side, HeadGlow * 1.3f, side > 0 ? blue : red));
         }
         if (look.IsBackwards && look.HasDriver)
             for (var side = -1; side <= 1; side += 2)

@@ -66,6 +66,16 @@ public sealed class CarsOnPaths
         float Stop(in CarHashData car) => car.Front + car.Speed * driving.Headway + driving.StoppingDistance(car.Speed);
     }
 
+    /// <summary>Returns whether cars stand on the path within this many metres ahead of a place.</summary>
+    internal bool IsQueueWithin(int path, float place, float distance)
+    {
+        const float slow = 1;
+        foreach (ref readonly var car in On(path))
+            if (car.Progress > place && car.Rear < place + distance && car.Speed <= slow)
+                return true;
+        return false;
+    }
+
     int StartOf(int path) => path == 0 ? 0 : ends[path - 1];
 
     internal void Fill(Query query, PathDistances distances, int paths)

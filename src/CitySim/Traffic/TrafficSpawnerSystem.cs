@@ -31,7 +31,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
     const float HalfWidth = 1;
 
     readonly List<SpawnPlace> taken = [];
-    Query cars = null!, templates = null!;
+    Query cars = null!, all = null!, templates = null!;
     CarsOnPaths others = null!;
     TrafficChangeLaneSystem changes = null!;
     double nextSpawnTime;
@@ -41,10 +41,14 @@ public sealed class TrafficSpawnerSystem : GameSystem
     /// Puts a car of this kind on a path, even in view of the player. Returns <c>Entity.None</c> if the place is taken or there is no such
     /// kind.
     /// </summary>
-    public Entity Put(string kind, in SpawnPlace place)
+    public Entity Put(string kind, in SpawnPlace place) => Put(FindTemplate((template, _) => template.Kind.Name == kind), place);
+
+    /// <summary>Puts a car of the model with this number on a path in the same way.</summary>
+    internal Entity Put(int model, in SpawnPlace place) => Put(FindTemplate((_, look) => look.Value == model), place);
+
+    Entity Put(Entity template, in SpawnPlace place)
     {
-        if (!IsFree(place, World.Config<TrafficCarSpawnerConfig>().MinSpawnCarDistance)
-            || TemplateOf(kind) is not { IsNone: false } template)
+        if (template.IsNone || !IsFree(place, World.Config<TrafficCarSpawnerConfig>().MinSpawnCarDistance))
             return Entity.None;
         var (pose, model, settings) = Describe(template, place);
         var car = World.Instantiate(template);
@@ -77,6 +81,17 @@ public sealed class TrafficSpawnerSystem : GameSystem
                 }
     }
 
+    /// <summary>
+    /// Removes all cars within this distance at once, parked ones as well, even in view of the player. Buses and trams stay.
+    /// </summary>
+    public void SendAway(Vector3 center, float distance)
+    {
+        foreach (var rows in all)
+            foreach (var i in rows)
+                if (Vector3.DistanceSquared(rows.Read<LocalTransform>()[i].Position, center) < distance * distance)
+                    World.Switch<PooledEventTag>(rows.Entities[i], true);
+    }
+
     protected override void OnCreate()
     {
         others = World.System<TrafficObstacleSystem>().Cars;
@@ -85,6 +100,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
         Require<CullPointTag>();
         Require<Config<TrafficCarSpawnerConfig>>();
         Require(templates = Query().All<TrafficTemplate, TemplateTag>().None<TrainComponent, CarCapacityComponent>().WithTemplates());
+        all = Query().All<TrafficTag, LocalTransform>().None<TrainComponent, TrafficWagonComponent, CarCapacityComponent>();
         // Parked cars and vehicles of public transport don't count.
         cars = Query().All<TrafficTag, HasDriverTag, LocalTransform>().None<TrainComponent, CarCapacityComponent>();
     }
@@ -163,12 +179,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
             if (other.Path == place.Path && MathF.Abs(other.Progress - place.Progress) < distance * apart)
                 return false;
         // Vehicles of players and other marked vehicles may stand on the road.
-        var ahead = place.Direction * HalfLength;
-        foreach (var marker in CarMarker.Running)
-            if (marker.Touches(place.Position, HalfWidth) || marker.Touches(place.Position + ahead, HalfWidth)
-                || marker.Touches(place.Position - ahead, HalfWidth))
-                return false;
-        return true;
+        return !CarMarker.IsAnyOn(place.Position, place.Direction * HalfLength, HalfWidth);
     }
 
     /// <summary>
@@ -212,11 +223,11 @@ public sealed class TrafficSpawnerSystem : GameSystem
         return (new LocalTransform(place.Position, rotation), model, settings);
     }
 
-    Entity TemplateOf(string kind)
+    Entity FindTemplate(Func<TrafficTemplate, CarModelComponent, bool> isWanted)
     {
         foreach (var rows in templates)
             foreach (var i in rows)
-                if (rows.Read<TrafficTemplate>()[i].Kind.Name == kind)
+                if (isWanted(rows.Read<TrafficTemplate>()[i], rows.Read<CarModelComponent>()[i]))
                     return rows.Entities[i];
         return Entity.None;
     }

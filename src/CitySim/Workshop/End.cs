@@ -16,7 +16,7 @@ sealed class End
 
     internal int Out { get; set; }
 
-    internal bool HasCrosswalk { get; init; }
+    internal bool HasCrosswalk { get; set; }
 
     internal float DividerWidth { get; init; }
 
@@ -25,6 +25,12 @@ sealed class End
     internal int RightTurns { get; init; } = 1;
 
     internal bool MayTurnBack { get; init; }
+
+    /// <summary>Ways from here that were drawn by hand; they replace all others.</summary>
+    internal IReadOnlyList<PathData> Paths { get; init; } = [];
+
+    /// <summary>Settings of the road's lights; null for the usual ones.</summary>
+    internal LightObjectData? Light { get; set; }
 
     internal Road? Road { get; set; }
 

@@ -42,11 +42,14 @@ public sealed class FieldBuilder
         JoinFacingEnds();
         foreach (var junction in junctions)
             if (junction.Settings.RoadSegmentType == RoadSegmentType.Roundabout)
-                new RingBuilder(network, junction).Build();
+                new RingBuilder(network, junction, Faults).Build();
             else
-                new JunctionBuilder(network, junction).Build();
+                new JunctionBuilder(network, junction, Faults).Build();
         foreach (var road in roads)
             new StretchBuilder(network, road).Build();
+        foreach (var junction in junctions)
+            if (junction.Settings.HasOwnEnds)
+                junction.Settings.LineDatas.ForEach(new ParkingLotBuilder(network, junction, Faults).Build);
         foreach (var (queue, beyond) in queues)
             network.Areas.Add(new TrafficArea(network.NewId(), [queue.First!.Node.Id], [queue.Last!.Node.Id], [beyond.Last!.Node.Id],
                 queue.Settings.QueueCount, queue.Settings.HasExitOrder, queue.Settings.MaxSkipOrderCount));
@@ -107,13 +110,14 @@ public sealed class FieldBuilder
         {
             RoadSegmentType = RoadSegmentType.CustomSegment, AddTrafficLights = isCrossroad, LaneWidth = tips[0].Road.Settings.LaneWidth,
             AddPedestrianNodes = tips[0].Road.Settings.AddPedestrianNodes,
+            PedestrianRouteWidth = tips[0].Road.Settings.PedestrianRouteWidth,
         };
         var ends = new List<End>();
         foreach (var (road, isLast) in tips)
         {
             var end = new End
             {
-                Segment = road.Segment, Outward = road.InwardAt(isLast), HasCrosswalk = isCrossroad,
+                Segment = road.Segment, Outward = road.InwardAt(isLast), HasCrosswalk = tips.Count != 2,
                 Position = tips.Count == 1 ? place : road.Cut(isLast, isCrossroad ? CrossroadRoom : PlainRoom),
                 DividerWidth = road.Settings.DividerWidth, In = road.LanesAt(isLast).Out, Out = road.LanesAt(isLast).In,
             };

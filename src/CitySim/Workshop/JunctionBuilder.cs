@@ -4,13 +4,10 @@ using CitySim.Roads.Records;
 namespace CitySim.Workshop;
 
 /// <summary>Builds the lanes, traffic lights and crosswalks of a crossroad.</summary>
-sealed class JunctionBuilder(RoadNetwork network, Junction junction)
+sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldFault> faults)
 {
     /// <summary>Distance in metres from the stop line to the crosswalk.</summary>
     const float ToCrosswalk = 2;
-
-    /// <summary>Distance in metres from the kerb to where people wait.</summary>
-    const float OnPavement = 1;
 
     const float KerbHeight = 0.15f;
 
@@ -33,19 +30,20 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
             AddPavements(crossroad, groups);
     }
 
-    bool HasLights => Settings.AddTrafficLights && junction.Ends.Count > 2 && Settings.RoadSegmentType != RoadSegmentType.Roundabout;
+    internal bool HasLights => Settings.AddTrafficLights && junction.Ends.Count > 2;
 
-    Crossroad AddCrossroad(int[] groups)
+    /// <summary>Adds the crossroad with its traffic lights. <paramref name="groups"/> is the light group of each road, or empty.</summary>
+    internal Crossroad AddCrossroad(int[] groups)
     {
         var count = groups.Length == 0 ? 0 : groups.Max() + 1;
         var crossroad = new Crossroad(network.NewId(), junction.Middle, [], [.. Enumerable.Range(0, count).Select(group =>
             new LightGroup(LightTimes.Shift(LightTimes.Cycle(group, count), Settings.LightShift),
                 [.. junction.Ends.Where((_, i) => groups[i] == group).SelectMany(HeadsOf)], Settings.TriggerDistance)
             {
-                WalkerHeads = [.. junction.Ends.Where((end, i) => Settings.AddPedestrianNodes && end.HasCrosswalk
-                    && WalkersWith(groups[i], count) == group).SelectMany(WalkerHeadsOf)],
+                WalkerHeads = [.. junction.Ends.Where((end, i) => Settings is { AddPedestrianNodes: true, AddPedestrianLights: true }
+                    && end.HasCrosswalk && WalkersWith(groups[i], count) == group).SelectMany(WalkerHeadsOf)],
             })]);
-        if (Settings is { LeftArrows: true, HasTimedLights: true })
+        if (Settings is { LeftArrows: true, HasTimedLights: true, MayHaveArrows: true })
             arrows.AddRange(Enumerable.Range(0, count).Select(group => new LightGroup(LightTimes.Shift(
                 LightTimes.Arrow(LightTimes.Cycle(group, count), Settings.ArrowShift, Settings.ArrowDuration), Settings.LightShift), [])
                 { IsArrow = true }));
@@ -81,6 +79,11 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
         var planned = new List<LaneTurn>();
         for (var from = 0; from < arms.Length; from++)
         {
+            if (junction.Ends[from].Paths.Count > 0)
+            {
+                planned.AddRange(AddOwn(arms, from));
+                continue;
+            }
             foreach (var turn in TurnPlan.From(arms, from))
             {
                 planned.Add(turn);
@@ -90,7 +93,8 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
                 AddTurnBack(end, 0);
         }
         foreach (var (from, turn) in TurnPlan.Missing(arms, planned))
-            Add(from, turn);
+            if (junction.Ends[from].Paths.Count == 0)
+                Add(from, turn);
     }
 
     void Add(int number, LaneTurn turn)
@@ -103,14 +107,52 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
         var isStraight = MathF.Abs(Curves.Cross(from.Outward, to.Outward)) < 0.2f
             || Curves.Meet(a, from.Outward, b, to.Outward) is var corner
             && (Vector2.Dot(corner - a, from.Outward) > -0.1f || Vector2.Dot(corner - b, to.Outward) > -0.1f);
-        var points = Curves.Turn(a, from.Outward, b, to.Outward, isStraight).ToArray();
+        AddPath(from, turn, [.. Curves.Turn(a, from.Outward, b, to.Outward, isStraight)]);
+    }
+
+    void AddPath(End from, LaneTurn turn, List<Vector2> points, PathData? own = null)
+    {
+        var to = junction.Ends[turn.To];
+        var usual = turn.IsTurn ? Settings.TurnRoadPathSpeedLimit : Settings.StraightRoadPathSpeedLimit;
         network.Paths.Add(new LanePath(network.NewId(), from.Node.Id, LaneSide.Right, turn.Lane, to.Node.Id, turn.TargetLane,
             [.. points.Select((point, i) => new Waypoint(
-                new Vector3(point.X, float.Lerp(start.Y, end.Y, i / (points.Length - 1f)), point.Y),
-                turn.IsTurn ? Settings.TurnRoadPathSpeedLimit : Settings.StraightRoadPathSpeedLimit))],
-            turn.IsTurn, turn.IsTurn ? turn.Angle < 0 ? -1 : 0 : 1,
+                new Vector3(point.X, float.Lerp(from.Position.Y, to.Position.Y, i / (points.Count - 1f)), point.Y),
+                own?.SpeedLimit > 0 ? own.SpeedLimit : usual))],
+            turn.IsTurn, own != null && own.Priority != PathData.EmptyPriority ? own.Priority : turn.IsTurn ? turn.Angle < 0 ? -1 : 0 : 1,
             LightGroup: turn is { IsTurn: true, Angle: < 0 } ? ArrowFor(from) : -1));
     }
+
+    /// <summary>Adds the ways from an end that were drawn by hand, and reports lanes without one.</summary>
+    List<LaneTurn> AddOwn(RoadArm[] arms, int number)
+    {
+        var (from, added) = (junction.Ends[number], new List<LaneTurn>());
+        foreach (var path in from.In > 0 ? from.Paths : [])
+        {
+            var points = path.Waypoints.ConvertAll(point => Flat(Settings.PlaceOf(point)));
+            var isKnown = path.ConnectedNodeIndex >= 0 && path.ConnectedNodeIndex < arms.Length;
+            var to = Enumerable.Range(0, arms.Length)
+                .Where(i => arms[i].LanesOut > 0 && (i == path.ConnectedNodeIndex || !isKnown))
+                .OrderBy(i => LaneAt(junction.Ends[i], LaneSide.Left, points[^1]).Away).FirstOrDefault(-1);
+            if (to < 0)
+                continue;
+            var lane = path.StartLaneIndex >= 0 ? path.StartLaneIndex : LaneAt(from, LaneSide.Right, points[0]).Lane;
+            var target = path.ConnectedLaneIndex >= 0 ? path.ConnectedLaneIndex
+                : LaneAt(junction.Ends[to], LaneSide.Left, points[^1]).Lane;
+            var turn = new LaneTurn(Math.Min(lane, from.In - 1), to, Math.Min(target, arms[to].LanesOut - 1),
+                TurnPlan.Angle(arms[number], arms[to]));
+            points[0] = Flat(from.Node.LanePoint(LaneSide.Right, turn.Lane));
+            points[^1] = Flat(junction.Ends[to].Node.LanePoint(LaneSide.Left, turn.TargetLane));
+            AddPath(from, turn, SegmentShapes.Smooth(points, Settings.BendRadius), path);
+            added.Add(turn);
+        }
+        if (Enumerable.Range(0, from.In).Any(lane => !added.Exists(turn => turn.Lane == lane)))
+            faults.Add(new FieldFault(from.Segment, from.Position, "A lane has no way across the crossroad."));
+        return added;
+    }
+
+    /// <summary>Returns the lane that begins or ends nearest to a point, and its distance in metres.</summary>
+    static (int Lane, float Away) LaneAt(End end, LaneSide side, Vector2 point) => Enumerable.Range(0, end.Node.LanesOn(side))
+        .Select(lane => (lane, Vector2.Distance(Flat(end.Node.LanePoint(side, lane)), point))).MinBy(static lane => lane.Item2);
 
     /// <summary>
     /// Returns the group of the arrow for left turns from a road, and puts the arrow beside the road's light. -1 if there are no arrows.
@@ -120,8 +162,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
         if (arrows.Count == 0)
             return -1;
         var heads = arrows[end.Node.LightGroup].Heads;
-        if (HeadsOf(end).First() is var head && !heads.Contains(head))
-            heads.Add(head);
+        heads.AddRange(HeadsOf(end).Take(1).Except(heads));
         return arrows.Count + end.Node.LightGroup;
     }
 
@@ -147,18 +188,21 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
         foreach (var (i, end) in junction.Ends.Index())
         {
             var light = groups.Length == 0 ? -1 : WalkersWith(groups[i], groups.Max() + 1);
-            var aside = new Vector2(end.Outward.Y, -end.Outward.X) * (end.HalfWidth(Settings.LaneWidth) + OnPavement);
-            var middle = end.Place - end.Outward * (end.HasCrosswalk ? ToCrosswalk : 0);
+            var across = new Vector2(end.Outward.Y, -end.Outward.X);
+            var aside = across * (end.HalfWidth(Settings.LaneWidth) + Settings.CustomCrossWalkOffset.X);
+            var middle = end.HasCrosswalk ? MiddleOfCrosswalk(end) : end.Place;
             end.AtRight = AddPavement(middle + aside);
             end.AtLeft = AddPavement(middle - aside);
-            if (end.HasCrosswalk || junction.IsDeadEnd)
+            if (end.HasCrosswalk)
                 Connect(end.AtRight, end.AtLeft);
 
             PedestrianNode AddPavement(Vector2 place)
             {
-                var node = new PedestrianNode(network.NewId(), new Vector3(place.X, end.Position.Y + KerbHeight, place.Y),
-                    PedestrianNodeType.Default,
-                    end.HasCrosswalk ? end.Node.Id : 0, end.HasCrosswalk ? crossroad.Id : 0, end.HasCrosswalk ? light : -1);
+                var (position, width) = (new Vector3(place.X, end.Position.Y + KerbHeight, place.Y), Settings.PedestrianRouteWidth);
+                var node = !end.HasCrosswalk ? new PedestrianNode(network.NewId(), position, PedestrianNodeType.Default, Width: width)
+                    : new PedestrianNode(network.NewId(), position + Vector3.UnitY * Settings.CustomCrossWalkOffset.Y,
+                        PedestrianNodeType.Default, end.Node.Id, crossroad.Id, light, Settings.CrossWalkNodeShape,
+                        Settings.CrosswalkNodeWidth, Settings.CrosswalkNodeHeight, Heading: HeadingOf(across));
                 network.PedestrianNodes.Add(node);
                 return node;
             }
@@ -166,16 +210,28 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
         if (junction.IsDeadEnd)
             return;
         // Connects the pavements round the corners, from each road to the next one on its left.
-        End[] round = [.. junction.Ends.OrderBy(static end => MathF.Atan2(end.Outward.Y, end.Outward.X))];
+        End[] round = [.. junction.Round];
         for (var i = 0; i < round.Length && Settings.Corners != CornerType.Disabled; i++)
-            if (Settings.Corners == CornerType.Corner && CornerBetween(round[i], round[(i + 1) % round.Length]) is { } corner)
+        {
+            var (from, to) = (round[i], round[(i + 1) % round.Length]);
+            if (!Settings.LoopPedestrianConnection && round.Length == 3 && Vector2.Dot(from.Outward, to.Outward) < -0.9f)
+                continue;
+            if (Settings.Corners == CornerType.Corner && CornerBetween(from, to) is { } corner)
             {
-                Connect(round[i].AtLeft!, corner);
-                Connect(corner, round[(i + 1) % round.Length].AtRight!);
+                Connect(from.AtLeft!, corner);
+                Connect(corner, to.AtRight!);
             }
             else
-                Connect(round[i].AtLeft!, round[(i + 1) % round.Length].AtRight!);
+                Connect(from.AtLeft!, to.AtRight!);
+        }
     }
+
+    /// <summary>
+    /// Returns the middle of the crosswalk: between the stop line and the crossroad, or, where the road ends, before the place where cars
+    /// turn round.
+    /// </summary>
+    Vector2 MiddleOfCrosswalk(End end) =>
+        end.Place + end.Outward * ((junction.IsDeadEnd ? ToCrosswalk : -ToCrosswalk) + Settings.CustomCrossWalkOffset.Z);
 
     /// <summary>Adds a pavement node at the corner between two roads. Returns null if the pavement goes straight on.</summary>
     PedestrianNode? CornerBetween(End from, End to)
@@ -184,7 +240,8 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
             return null;
         var (left, right) = (from.AtLeft!.Position, to.AtRight!.Position);
         var place = Curves.Meet(Flat(left), from.Outward, Flat(right), to.Outward);
-        var corner = new PedestrianNode(network.NewId(), new Vector3(place.X, (left.Y + right.Y) / 2, place.Y), PedestrianNodeType.Default);
+        var corner = new PedestrianNode(network.NewId(), new Vector3(place.X, (left.Y + right.Y) / 2, place.Y), PedestrianNodeType.Default,
+            Width: Settings.PedestrianRouteWidth);
         network.PedestrianNodes.Add(corner);
         return corner;
     }
@@ -204,15 +261,17 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
     /// </summary>
     IEnumerable<LightHead> HeadsOf(End end)
     {
-        if (Settings.LightLocation != LightLocation.Left)
-            yield return HeadAt(end, 1, HeadingOf(end.Outward));
-        if (Settings.LightLocation != LightLocation.Right)
-            yield return HeadAt(end, -1, HeadingOf(Settings.LightLocation == LightLocation.Left ? end.Outward : -end.Outward));
+        if (end.Light is { Enabled: false })
+            yield break;
+        var (location, turns) = (end.Light?.LightLocation ?? Settings.LightLocation, end.Light?.AngleOffsets ?? default);
+        yield return HeadAt(end, location == LightLocation.Left ? -1 : 1, HeadingOf(end.Outward) + turns.X);
+        if (location == LightLocation.RightLeft)
+            yield return HeadAt(end, -1, HeadingOf(-end.Outward) + turns.Y);
     }
 
     LightHead HeadAt(End end, int side, float heading)
     {
-        var offset = Settings.TrafficLightOffset;
+        var offset = Settings.TrafficLightOffset + (end.Light?.TrafficLightOffset ?? default);
         var right = new Vector2(-end.Outward.Y, end.Outward.X) * side;
         var place = end.Place + end.Outward * (0.6f + offset.Z) + right * (end.HalfWidth(Settings.LaneWidth) + 0.7f + offset.X);
         return new LightHead(new Vector3(place.X, end.Position.Y + KerbHeight + offset.Y, place.Y), heading);
@@ -224,12 +283,14 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
     IEnumerable<LightHead> WalkerHeadsOf(End end)
     {
         const float beside = 1.6f, fromKerb = 0.6f;
-        var middle = end.Place - end.Outward * (ToCrosswalk - beside);
+        var offset = Settings.PedestrianLightOffset + (end.Light?.PedestrianLightOffset ?? default);
+        var middle = MiddleOfCrosswalk(end) + end.Outward * (beside + offset.Z);
         var across = new Vector2(end.Outward.Y, -end.Outward.X);
         foreach (var side in new[] { across, -across })
         {
-            var place = middle + side * (end.HalfWidth(Settings.LaneWidth) + fromKerb);
-            yield return new LightHead(new Vector3(place.X, end.Position.Y + KerbHeight, place.Y), HeadingOf(-side));
+            var place = middle + side * (end.HalfWidth(Settings.LaneWidth) + fromKerb + offset.X);
+            yield return new LightHead(new Vector3(place.X, end.Position.Y + KerbHeight + offset.Y, place.Y),
+                HeadingOf(-side) + (end.Light?.PedestrianAngleOffset ?? 0));
         }
     }
 

@@ -37,4 +37,13 @@ public static class KerbWays
         IEnumerable<Waypoint> Slowly(Vector2 from, Vector2 to) =>
             Curves.Aside(from, to, along).Select(point => new Waypoint(new Vector3(point.X, height, point.Y), Slow));
     }
+
+    /// <summary>Returns a way with round bends through these points. Its height changes evenly.</summary>
+    internal static List<Waypoint> Through(IReadOnlyList<Vector3> points, float limit)
+    {
+        const float radius = 5;
+        var bends = SegmentShapes.Smooth([.. points.Select(static point => new Vector2(point.X, point.Z))], radius);
+        return [.. bends.Select((point, i) =>
+            new Waypoint(new Vector3(point.X, float.Lerp(points[0].Y, points[^1].Y, i / (bends.Count - 1f)), point.Y), limit))];
+    }
 }

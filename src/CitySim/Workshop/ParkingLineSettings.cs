@@ -6,6 +6,9 @@ namespace CitySim.Workshop;
 /// <summary>Settings for a row of parking places beside a road.</summary>
 public sealed class ParkingLineSettings
 {
+    /// <summary>Vehicles that may use parking places, if nothing else is set.</summary>
+    internal const TrafficGroupType Usual = TrafficGroupType.Default | TrafficGroupType.Taxi | TrafficGroupType.Police;
+
     /// <summary>
     /// Values of the presets: the angle of a place in degrees, the gap between places in metres, and the distance from the road in metres.
     /// </summary>
@@ -44,6 +47,15 @@ public sealed class ParkingLineSettings
     /// <summary>Length of road in metres on which a car drives out of a parallel place.</summary>
     public float WayOut { get; set; } = KerbWays.Approach;
 
+    /// <summary>
+    /// Points of the way from the lane to the first place, in the local space of the road. The ways to the other places are moved along.
+    /// Without any, and without points of the way back, both ways follow from the angle of the places.
+    /// </summary>
+    public List<Vector3> EnterPath { get; set; } = [];
+
+    /// <summary>Points of the way from the first place back to the lane. Cars drive it forwards.</summary>
+    public List<Vector3> ExitPath { get; set; } = [];
+
     /// <summary>Gap in metres between two places.</summary>
     public float ParkingPlaceSpacingOffset { get; set; } = 6;
 
@@ -57,7 +69,7 @@ public sealed class ParkingLineSettings
     public bool IsOnOtherSide { get; set; }
 
     /// <summary>Vehicles that may park here.</summary>
-    public TrafficGroupType Groups { get; set; } = TrafficGroupType.Default | TrafficGroupType.Taxi | TrafficGroupType.Police;
+    public TrafficGroupType Groups { get; set; } = Usual;
 
     public float Weight { get; set; } = 0.1f;
 

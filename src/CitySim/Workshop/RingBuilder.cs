@@ -4,7 +4,7 @@ using CitySim.Roads.Records;
 namespace CitySim.Workshop;
 
 /// <summary>Builds a roundabout that is driven counterclockwise, with nodes between the roads. Cars in the ring have priority.</summary>
-sealed class RingBuilder(RoadNetwork network, Junction junction)
+sealed class RingBuilder(RoadNetwork network, Junction junction, List<FieldFault> faults)
 {
     RoadSegmentCreator Settings => junction.Settings;
 
@@ -12,13 +12,14 @@ sealed class RingBuilder(RoadNetwork network, Junction junction)
 
     internal void Build()
     {
-        var builder = new JunctionBuilder(network, junction);
-        var crossroad = new Crossroad(network.NewId(), junction.Middle, [], []);
-        network.Crossroads.Add(crossroad);
-        builder.AddNodes(crossroad, []);
+        var builder = new JunctionBuilder(network, junction, faults);
+        // Neighbouring roads are green in turn, so that cars find room in the ring.
+        int[] groups = builder.HasLights ? [.. junction.Ends.Select(static (_, i) => i % 2)] : [];
+        var crossroad = builder.AddCrossroad(groups);
+        builder.AddNodes(crossroad, groups);
         if (Settings.AddPedestrianNodes)
-            builder.AddPavements(crossroad, []);
-        End[] round = [.. junction.Ends.OrderBy(static end => MathF.Atan2(end.Outward.Y, end.Outward.X))];
+            builder.AddPavements(crossroad, groups);
+        End[] round = [.. junction.Round];
         if (Ring.Type == RoundaboutType.DoubleInnerNodes)
         {
             (TrafficNode Before, TrafficNode After)[] pairs = [.. round.Select(end => (AddNode(Turned(end, -1)), AddNode(Turned(end, 1))))];
@@ -38,16 +39,18 @@ sealed class RingBuilder(RoadNetwork network, Junction junction)
     Vector2 Turned(End end, int side)
     {
         var (sin, cos) = MathF.SinCos(side * Ring.InnerBaseOffset * MathF.Tau);
-        return new Vector2(end.Outward.X * cos - end.Outward.Y * sin, end.Outward.X * sin + end.Outward.Y * cos);
+        var way = junction.SideOf(end);
+        return new Vector2(way.X * cos - way.Y * sin, way.X * sin + way.Y * cos);
     }
 
     /// <summary>Returns the direction halfway between two roads.</summary>
-    static Vector2 Between(End from, End to)
+    Vector2 Between(End from, End to)
     {
-        var way = from.Outward + to.Outward;
+        var first = junction.SideOf(from);
+        var way = first + junction.SideOf(to);
         // For opposite roads, this is the direction to the left of the first one.
-        var side = way.Length() < 0.01f ? new Vector2(-from.Outward.Y, from.Outward.X) : Vector2.Normalize(way);
-        if (Curves.Cross(from.Outward, side) < 0)
+        var side = way.Length() < 0.01f ? new Vector2(-first.Y, first.X) : Vector2.Normalize(way);
+        if (Curves.Cross(first, side) < 0)
             side = -side;
         return side;
     }
@@ -58,7 +61,8 @@ sealed class RingBuilder(RoadNetwork network, Junction junction)
         var place = junction.Middle + new Vector3(side.X, 0, side.Y) * Ring.InnerRadius;
         var crossroad = new Crossroad(network.NewId(), place, [], []);
         var node = new TrafficNode(network.NewId(), place, JunctionBuilder.HeadingOf(new Vector2(-side.Y, side.X)), crossroad.Id,
-            TrafficNodeType.Default, 0, Ring.InnerLaneCount, Settings.LaneWidth);
+            TrafficNodeType.Default, 0, Ring.InnerLaneCount,
+            Ring.InnerLaneWidth > 0 ? Ring.InnerLaneWidth : Settings.LaneWidth);
         crossroad.Nodes.Add(node.Id);
         network.Crossroads.Add(crossroad);
         network.Nodes.Add(node);

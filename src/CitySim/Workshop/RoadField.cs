@@ -13,6 +13,39 @@ public sealed class RoadField : DataAsset
     public List<ParkingLineSettings> ParkingPresets { get; set; } = [];
 
     /// <summary>
+    /// Adds a way across a custom crossroad, from the road at which the line begins. Returns false if there is no road with such an end.
+    /// </summary>
+    public bool AddPath(IReadOnlyList<Vector3> line)
+    {
+        const float reach = 12;
+        var (segment, end) = CustomEnds.Where(one => one.End.LanesIn > 0).OrderBy(one => Away(one, line[0])).FirstOrDefault();
+        if (segment == null || line.Count < 2 || Away((segment, end), line[0]) > reach)
+            return false;
+        end.Paths.Add(new PathData { Waypoints = [.. line.Select(segment.PointAt)] });
+        return true;
+
+        static float Away((RoadSegmentCreator Segment, SegmentEnd End) one, Vector3 place) =>
+            Vector3.Distance(one.Segment.PlaceOf(one.End.Position), place);
+    }
+
+    /// <summary>Removes the last way across a custom crossroad that has a point near this place. Returns false if there is none.</summary>
+    public bool RemovePath(Vector3 place)
+    {
+        const float reach = 4;
+        foreach (var (segment, end) in CustomEnds)
+            if (end.Paths.FindLastIndex(path => path.Waypoints.Exists(point => Vector3.Distance(segment.PlaceOf(point), place) < reach))
+                is >= 0 and var number)
+            {
+                end.Paths.RemoveAt(number);
+                return true;
+            }
+        return false;
+    }
+
+    IEnumerable<(RoadSegmentCreator Segment, SegmentEnd End)> CustomEnds => Segments.Where(static segment => segment.HasOwnEnds)
+        .SelectMany(static segment => segment.Ends.Select(end => (segment, end)));
+
+    /// <summary>
     /// Saves the settings of a row of parking places as a preset under the row's name, and replaces an older preset of that name. Does
     /// nothing if the row has no name.
     /// </summary>

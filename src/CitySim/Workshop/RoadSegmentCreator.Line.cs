@@ -5,21 +5,17 @@ public sealed partial class RoadSegmentCreator
     /// <summary>Distance in metres from the middle at which a new end is placed.</summary>
     const float FirstReach = 15;
 
-    /// <summary>Inserts a point into the line where it passes nearest to the place. Returns the index of the point.</summary>
+    /// <summary>
+    /// Inserts a point into the line or way that passes nearest to the place. Returns the index of the point, or -1 if there is no line.
+    /// </summary>
     public int AddPoint(Vector3 place)
     {
-        var (number, _, nearest) = Nearest(PointAt(place));
-        Points.Insert(number, nearest);
+        var point = PointAt(place);
+        if (Lines.Where(static line => line.Count > 1).MinBy(line => Vector3.Distance(Nearest(line, point).Place, point)) is not { } line)
+            return -1;
+        var (number, _, nearest) = Nearest(line, point);
+        line.Insert(number, nearest);
         return number;
-    }
-
-    /// <summary>Removes a point. Returns false if the road needs it.</summary>
-    public bool RemovePoint(int number)
-    {
-        if (Points.Count <= 2)
-            return false;
-        Points.RemoveAt(number);
-        return true;
     }
 
     /// <summary>Extends the road to a place from its nearer end.</summary>
@@ -32,7 +28,7 @@ public sealed partial class RoadSegmentCreator
     /// <summary>Cuts the road where it passes nearest to the place, and keeps the longer part.</summary>
     public void CutSegment(Vector3 place)
     {
-        var (number, metres, nearest) = Nearest(PointAt(place));
+        var (number, metres, nearest) = Nearest(Points, PointAt(place));
         var length = Points.Zip(Points.Skip(1), Vector3.Distance).Sum();
         if (Math.Min(metres, length - metres) < 1)
             return;
@@ -40,6 +36,18 @@ public sealed partial class RoadSegmentCreator
             Points = [nearest, .. Points.Skip(number).Where(point => Vector3.Distance(point, nearest) > 1)];
         else
             Points = [.. Points.Take(number).Where(point => Vector3.Distance(point, nearest) > 1), nearest];
+    }
+
+    /// <summary>
+    /// Turns the segment into a custom one with the same ends, which can then be moved and changed one by one. Drawn roads stay as they are,
+    /// because they would lose their line.
+    /// </summary>
+    public void ConvertToCustom()
+    {
+        if (!MayBeConverted)
+            return;
+        Ends = [.. SegmentShapes.CustomEndsOf(this)];
+        (RoadSegmentType, CustomCrossWalksData) = (RoadSegmentType.CustomSegment, []);
     }
 
     /// <summary>Moves an end of a custom segment and turns it away from the middle.</summary>
@@ -68,15 +76,15 @@ public sealed partial class RoadSegmentCreator
     /// Returns the point of the line nearest to the given one, with the index at which it would be inserted and its distance from the start
     /// in metres.
     /// </summary>
-    (int Number, float Metres, Vector3 Place) Nearest(Vector3 point)
+    static (int Number, float Metres, Vector3 Place) Nearest(List<Vector3> line, Vector3 point)
     {
-        var best = (Number: 1, Metres: 0f, Place: Points[0]);
+        var best = (Number: 1, Metres: 0f, Place: line[0]);
         var (nearest, driven) = (float.MaxValue, 0f);
-        for (var i = 1; i < Points.Count; i++)
+        for (var i = 1; i < line.Count; i++)
         {
-            var way = Points[i] - Points[i - 1];
-            var share = Math.Clamp(Vector3.Dot(point - Points[i - 1], way) / Math.Max(way.LengthSquared(), 1e-6f), 0, 1);
-            var place = Points[i - 1] + way * share;
+            var way = line[i] - line[i - 1];
+            var share = Math.Clamp(Vector3.Dot(point - line[i - 1], way) / Math.Max(way.LengthSquared(), 1e-6f), 0, 1);
+            var place = line[i - 1] + way * share;
             if (Vector3.Distance(place, point) is var distance && distance < nearest)
                 (nearest, best) = (distance, (i, driven + way.Length() * share, place));
             driven += way.Length();

@@ -1,4 +1,6 @@
+using System.Text.Json.Serialization;
 using CitySim.Roads;
+using CitySim.Roads.Records;
 
 namespace CitySim.Workshop;
 
@@ -6,6 +8,9 @@ namespace CitySim.Workshop;
 public sealed partial class RoadSegmentCreator
 {
     internal const int MostLanes = 8;
+
+    /// <summary>Distance in metres from the middle of a pavement within which people walk, if nothing else is set.</summary>
+    const float UsualWidth = 1;
 
     public string Name { get; set; } = "";
 
@@ -15,6 +20,7 @@ public sealed partial class RoadSegmentCreator
 
     public float Heading { get; set; }
 
+    [HideIf(nameof(HasOwnEnds))]
     public int LaneCount { get; set; } = 1;
 
     /// <summary>
@@ -37,7 +43,7 @@ public sealed partial class RoadSegmentCreator
     public int DirectionCount { get; set; } = 4;
 
     /// <summary>Distance in metres from the middle to the ends of the roads.</summary>
-    [HideIf(nameof(IsDrawn))]
+    [ShowIf(nameof(HasWidth))]
     public float CrossroadWidth { get; set; } = 12;
 
     /// <summary>Distance in metres from the middle to the ends of roads with their own lane count.</summary>
@@ -50,21 +56,26 @@ public sealed partial class RoadSegmentCreator
     [ShowIf(nameof(IsDrawn))]
     public bool OneWay { get; set; }
 
+    [ShowIf(nameof(HasDirection))]
     public bool ShouldRevertDirection { get; set; }
 
     /// <summary>Number of lanes of a crossroad that may turn left.</summary>
-    [HideIf(nameof(IsRoad))]
+    [ShowIf(nameof(IsCrossroad))]
     public int LeftTurnCount { get; set; } = 1;
 
     /// <summary>Number of lanes of a crossroad that may turn right.</summary>
-    [HideIf(nameof(IsRoad))]
+    [ShowIf(nameof(IsCrossroad))]
     public int RightTurnCount { get; set; } = 1;
 
     /// <summary>Whether cars may turn round at the crossroad.</summary>
-    [HideIf(nameof(IsRoad))]
+    [ShowIf(nameof(IsCrossroad))]
     public bool UTurns { get; set; }
 
     public bool AddPedestrianNodes { get; set; } = true;
+
+    /// <summary>Distance in metres from the middle of the pavement within which people walk.</summary>
+    [ShowIf(nameof(AddPedestrianNodes))]
+    public float PedestrianRouteWidth { get; set; } = UsualWidth;
 
     /// <summary>How people get on the pavement from one road to the next.</summary>
     [HideIf(nameof(IsRoad))]
@@ -73,12 +84,54 @@ public sealed partial class RoadSegmentCreator
     [HideIf(nameof(IsRoad))]
     public bool AddCrosswalks { get; set; } = true;
 
+    /// <summary>
+    /// Whether each road of the crossroad has a crosswalk: the near one, then those on the left, far and right side, or counterclockwise
+    /// at a roundabout. Roads without an entry have one.
+    /// </summary>
+    [ShowIf(nameof(HasListedCrosswalks))]
+    public List<bool> CustomCrossWalksData { get; set; } = [];
+
+    /// <summary>Shape of the area at each end of a crosswalk to which people walk.</summary>
+    [ShowIf(nameof(AddCrosswalks))]
+    public NodeShape CrossWalkNodeShape { get; set; }
+
+    /// <summary>Half the width of a crosswalk in metres.</summary>
+    [ShowIf(nameof(AddCrosswalks))]
+    public float CrosswalkNodeWidth { get; set; } = UsualWidth;
+
+    /// <summary>Half the length in metres of the area at each end of a crosswalk. Only used for rectangles.</summary>
+    [ShowIf(nameof(AddCrosswalks))]
+    public float CrosswalkNodeHeight { get; set; } = UsualWidth;
+
+    /// <summary>
+    /// Offset in metres of the ends of each crosswalk: from the kerb onto the pavement, upwards, and away from the crossroad.
+    /// </summary>
+    [ShowIf(nameof(AddCrosswalks))]
+    public Vector3 CustomCrossWalkOffset { get; set; } = Vector3.UnitX;
+
+    /// <summary>Whether people walk past the side of a crossroad that has no road, if it joins only three.</summary>
+    [ShowIf(nameof(IsCrossroad))]
+    public bool LoopPedestrianConnection { get; set; } = true;
+
+    /// <summary>Distance in metres by which the pavements along the road lie farther out than at its ends.</summary>
+    [ShowIf(nameof(IsRoad))]
+    public float LineNodeOffset { get; set; }
+
     /// <summary>Distance in metres between the pavement nodes along the road.</summary>
     [ShowIf(nameof(IsRoad))]
     public float NodeSpacing { get; set; } = 20;
 
-    [HideIf(nameof(IsRoad))]
-    public bool AddTrafficLights { get; set; } = true;
+    /// <summary>Whether there are traffic lights. Unless this is set, crossroads have them and roundabouts don't.</summary>
+    [HideIf(nameof(IsRoad)), JsonIgnore]
+    public bool AddTrafficLights
+    {
+        get => OwnLights ?? !IsRing;
+        set => OwnLights = value;
+    }
+
+    /// <summary>The value of <see cref="AddTrafficLights"/> if it was set.</summary>
+    [JsonPropertyName(nameof(AddTrafficLights))]
+    public bool? OwnLights { get; set; }
 
     /// <summary>Seconds by which the lights change later than those of other crossroads.</summary>
     [ShowIf(nameof(AddTrafficLights))]
@@ -92,8 +145,12 @@ public sealed partial class RoadSegmentCreator
     [ShowIf(nameof(AddTrafficLights))]
     public bool HasTimedLights => TriggerDistance <= 0;
 
-    /// <summary>Whether left turns have an arrow with its own times, and a lane of their own if the road has several.</summary>
+    /// <summary>Whether the lights can have arrows. Nobody turns left at a roundabout.</summary>
     [ShowIf(nameof(HasTimedLights))]
+    public bool MayHaveArrows => !IsRing;
+
+    /// <summary>Whether left turns have an arrow with its own times, and a lane of their own if the road has several.</summary>
+    [ShowIf(nameof(MayHaveArrows))]
     public bool LeftArrows { get; set; }
 
     /// <summary>Seconds from the green of the road's other lights to that of the arrows; negative if the arrows come first.</summary>
@@ -111,6 +168,20 @@ public sealed partial class RoadSegmentCreator
     /// <summary>Offset of the lights in metres: away from the road, upwards and away from the crossroad.</summary>
     [ShowIf(nameof(AddTrafficLights))]
     public Vector3 TrafficLightOffset { get; set; }
+
+    /// <summary>Whether there are lights for people at the crosswalks.</summary>
+    [ShowIf(nameof(AddTrafficLights))]
+    public bool AddPedestrianLights { get; set; } = true;
+
+    /// <summary>Offset of the lights for people in metres: away from the road, upwards and away from the crossroad.</summary>
+    [ShowIf(nameof(AddTrafficLights))]
+    public Vector3 PedestrianLightOffset { get; set; }
+
+    /// <summary>
+    /// Settings of the lights at single roads, in the same order as the crosswalks. Roads without an entry have the usual ones.
+    /// </summary>
+    [ShowIf(nameof(AddTrafficLights))]
+    public List<LightObjectData> LightObjectDatas { get; set; } = [];
 
     public float StraightRoadPathSpeedLimit { get; set; } = 50;
 
@@ -152,6 +223,14 @@ public sealed partial class RoadSegmentCreator
     [ShowIf(nameof(HasOwnEnds))]
     public List<SegmentEnd> Ends { get; set; } = [];
 
+    /// <summary>Rows of parking places within a custom crossroad.</summary>
+    [ShowIf(nameof(HasOwnEnds))]
+    public List<ParkingLineData> LineDatas { get; set; } = [];
+
+    /// <summary>Cars that appear at the crossroad to test it.</summary>
+    [HideIf(nameof(IsRoad))]
+    public List<TrafficSpawnTestInfo> TrafficSpawnTestInfos { get; set; } = [];
+
     [ShowIf(nameof(IsRing))]
     public RoundaboutSettings Roundabout { get; set; } = new();
 
@@ -168,7 +247,18 @@ public sealed partial class RoadSegmentCreator
 
     public bool HasOwnEnds => RoadSegmentType == RoadSegmentType.CustomSegment;
 
+    /// <summary>Whether the distance from the middle to all ends is the same. Other segments have it elsewhere.</summary>
+    public bool HasWidth => !IsDrawn && !HasOwnEnds && !IsRing;
+
+    public bool HasDirection => IsRoad || RoadSegmentType == RoadSegmentType.MergeCrossRoadToOneWayRoad;
+
+    public bool MayBeConverted => !IsDrawn && !HasOwnEnds;
+
     public bool IsRing => RoadSegmentType == RoadSegmentType.Roundabout;
+
+    /// <summary>Whether the segment lists the crosswalks of its roads. Custom crossroads have the setting at each of their ends.</summary>
+    [ShowIf(nameof(AddCrosswalks))]
+    public bool HasListedCrosswalks => !HasOwnEnds;
 
     public bool IsMerging => RoadSegmentType is RoadSegmentType.MergeCrossRoad or RoadSegmentType.MergeCrossRoadToOneWayRoad;
 
@@ -188,13 +278,22 @@ public sealed partial class RoadSegmentCreator
         float[] sizes = [LaneWidth, CrossroadWidth, SubTrafficNodeDistanceFromCenter,
             StraightRoadPathSpeedLimit, TurnRoadPathSpeedLimit, NodeSpacing];
         var sum = Position.Length() + Heading + LightShift + ArrowShift + TriggerDistance + BendRadius + ChanceToSpawn
-            + TrafficLightOffset.Length();
+            + TrafficLightOffset.Length() + PedestrianLightOffset.Length();
         if (!float.IsFinite(sum) || DividerWidth is not (>= 0 and <= 20))
             return "has a number that is none";
         if (sizes.FirstOrDefault(static size => !(size is > 0 and < 10_000), 1) is var wrong && wrong != 1)
             return $"has a size of {wrong}";
         if (LaneCount is < 1 or > MostLanes || BackwardLaneCount > MostLanes || SubLaneCount is < 1 or > MostLanes)
             return $"can't have so many lanes: there are 1 to {MostLanes}";
+        if (TrafficSpawnTestInfos.Exists(static car => !car.IsSound))
+            return "has a test car without a sound place or delay";
+        if (LightObjectDatas.Exists(static light => !light.IsFinite))
+            return "has a light without a sound place";
+        if (LineNodeOffset is not (>= 0 and <= 50) || PedestrianRouteWidth is not (> 0 and <= 10)
+            || CrosswalkNodeWidth is not (> 0 and <= 10) || CrosswalkNodeHeight is not (> 0 and <= 10)
+            || CustomCrossWalkOffset.X is not (>= 0 and <= 10)
+            || !(Math.Abs(CustomCrossWalkOffset.Y) <= 10) || !(Math.Abs(CustomCrossWalkOffset.Z) <= 20))
+            return "has a pavement or crosswalk without a sound size or place";
         if (!(ArrowDuration > 0))
             return "has arrows that are never green";
         if (RoadSegmentType == RoadSegmentType.CustomStraightRoad && (Points.Count < 2 || Points.Zip(Points.Skip(1),
@@ -206,10 +305,15 @@ public sealed partial class RoadSegmentCreator
             return "needs two ends or more";
         if (Ends.Find(static end => end.LanesIn is < 0 or > MostLanes || end.LanesOut is < 0 or > MostLanes
             || end.LanesIn + end.LanesOut == 0
-            || !float.IsFinite(end.Position.Length() + end.Heading)) is { } bad)
+            || !float.IsFinite(end.Position.Length() + end.Heading) || end.DividerWidth is not (>= 0 and <= 20)) is { } bad)
             return $"has an end with {bad.LanesIn} and {bad.LanesOut} lanes at {bad.Position}";
+        if (HasOwnEnds && LineDatas.Select(line => line.FindFault(Ends.Count)).FirstOrDefault(static fault => fault != null) is { } row)
+            return row;
+        if (Ends.Exists(static end => end.Paths.Exists(static path => !path.IsSound)))
+            return "has a path that needs two points or more and a sound speed limit";
         if (ParkingLines.Exists(static line => line.PlaceCount is < 0 or > 200 || !(line.PlaceSize.X > 1 && line.PlaceSize.Y > 1)
             || !float.IsFinite(line.Start + line.Aside + line.ParkingPlaceSpacingOffset) || line.PlaceAngle is not (>= 0 and <= 90)
+            || !line.EnterPath.Concat(line.ExitPath).All(static point => float.IsFinite(point.Length()))
             || line.LineAngle is not (>= 0 and <= 45) || line.WayIn is not (>= 4 and <= 60) || line.WayOut is not (>= 4 and <= 60)))
             return "has a row of places without a sound size";
         return RoadSegmentType == RoadSegmentType.Roundabout ? Roundabout.FindFault() : null;

@@ -19,6 +19,9 @@ public sealed class RoundaboutSettings
 
     public int InnerLaneCount { get; set; } = 1;
 
+    /// <summary>Width in metres of the ring's lanes; 0 for that of the roads.</summary>
+    public float InnerLaneWidth { get; set; }
+
     public float EntranceSpeedLimit { get; set; } = 30;
 
     public float InnerSpeedLimit { get; set; } = 30;
@@ -31,8 +34,11 @@ public sealed class RoundaboutSettings
         : !(InnerRadius > 3 && OuterRadius > InnerRadius + 3 && OuterRadius < 1000) ? "needs a ring of 3 m, and roads 3 m outside of it"
         : Type == RoundaboutType.DoubleInnerNodes && !(InnerBaseOffset > 0.01f && InnerBaseOffset < 0.49f / EntranceNodeCount)
             ? "has nodes in its ring that don't lie between its roads"
+        : InnerLaneWidth is not (>= 0 and <= 10) ? "has a ring with lanes of an unsound width"
         : InnerLaneCount is < 1 or > 4 ? "has 1 to 4 lanes in its ring"
-        : Entrances.Exists(static road => road.LaneCount is < 0 or > RoadSegmentCreator.MostLanes || !float.IsFinite(road.Offset))
+        : Entrances.Exists(road => road.LaneCount is < 0 or > RoadSegmentCreator.MostLanes || !float.IsFinite(road.Offset)
+            || !(OuterRadius + road.AdditiveOffset > InnerRadius + 3 && road.AdditiveOffset < 1000)
+            || road.AdditiveRotation is not (>= -60 and <= 60) || road.DividerWidth is not (>= 0 and <= 20))
             ? $"has a road without a sound place or number of lanes: there are 0 to {RoadSegmentCreator.MostLanes}"
         : null;
 

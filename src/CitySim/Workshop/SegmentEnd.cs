@@ -22,4 +22,10 @@ public sealed class SegmentEnd
     public int RightTurns { get; set; } = 1;
 
     public bool MayTurnBack { get; set; }
+
+    /// <summary>Width in metres between both driving directions; 0 for that of the segment.</summary>
+    public float DividerWidth { get; set; }
+
+    /// <summary>Ways across the segment from this end. Without any, they follow from the lanes.</summary>
+    public List<PathData> Paths { get; set; } = [];
 }

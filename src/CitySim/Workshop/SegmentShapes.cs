@@ -3,6 +3,9 @@ namespace CitySim.Workshop;
 /// <summary>Calculates the ends and lines of each type of segment.</summary>
 public static class SegmentShapes
 {
+    /// <summary>Greatest number of roads that a new crossroad joins.</summary>
+    const int MostJoined = 8;
+
     /// <summary>Directions of the near, left, far and right side.</summary>
     static readonly Vector2[] sides = [new(0, -1), new(-1, 0), new(0, 1), new(1, 0)];
 
@@ -16,6 +19,58 @@ public static class SegmentShapes
                 { Position = place - middle, Heading = MathF.Atan2(place.X - middle.X, place.Z - middle.Z) * Angles.ToDegrees })],
         };
     }
+
+    /// <summary>
+    /// Creates a crossroad that joins roads at those of their ends that are nearest to each other. Returns null if there are fewer than two
+    /// roads, or if they already meet.
+    /// </summary>
+    public static RoadSegmentCreator? CreateIntersection(IReadOnlyList<RoadSegmentCreator> segments)
+    {
+        const float least = 6;
+        var roads = segments.Select(static segment => RoadOf(segment, 0)).ToArray();
+        if (roads.Length < 2 || roads.Length > MostJoined)
+            return null;
+        // Each bit tells which end of a road is used.
+        var best = Enumerable.Range(0, 1 << roads.Length).MinBy(ends => Spread(TipsOf(ends)));
+        var tips = TipsOf(best);
+        if (tips.Index().Any(a => tips.Take(a.Index).Any(b => Vector3.Distance(a.Item, b) < least)))
+            return null;
+        var middle = tips.Aggregate(static (a, b) => a + b) / tips.Length;
+        return new RoadSegmentCreator
+        {
+            RoadSegmentType = RoadSegmentType.CustomSegment, Position = middle,
+            LaneWidth = roads.Max(static road => road.Settings.LaneWidth),
+            Ends = [.. roads.Select((road, i) => new SegmentEnd
+            {
+                Position = tips[i] - middle, Heading = HeadingOf(road.InwardAt(IsLast(best, i))),
+                LanesIn = road.LanesAt(IsLast(best, i)).Out, LanesOut = road.LanesAt(IsLast(best, i)).In,
+                DividerWidth = road.Settings.DividerWidth,
+            })],
+        };
+
+        Vector3[] TipsOf(int ends) => [.. roads.Select((road, i) => road.TipAt(IsLast(ends, i)))];
+
+        static bool IsLast(int ends, int road) => (ends >> road & 1) != 0;
+
+        static float Spread(Vector3[] places) =>
+            places.Sum(place => Vector3.DistanceSquared(place, places.Aggregate(static (a, b) => a + b) / places.Length));
+    }
+
+    /// <summary>Returns the ends of a segment in the form in which a custom segment keeps them.</summary>
+    internal static IEnumerable<SegmentEnd> CustomEndsOf(RoadSegmentCreator segment) => (segment.IsRoad
+        ? new[] { false, true }.Select(isLast => EndOf(RoadOf(segment, 0), isLast)) : JunctionOf(segment, 0).Ends).Select(end =>
+        new SegmentEnd
+        {
+            Position = segment.PointAt(end.Position), Heading = HeadingOf(end.Outward) - segment.Heading, LanesIn = end.In,
+            LanesOut = end.Out, HasCrosswalk = end.HasCrosswalk, LeftTurns = end.LeftTurns, RightTurns = end.RightTurns,
+            MayTurnBack = end.MayTurnBack, DividerWidth = end.DividerWidth,
+        });
+
+    static End EndOf(Road road, bool isLast) => new()
+    {
+        Segment = road.Segment, Position = road.TipAt(isLast), Outward = -road.InwardAt(isLast), In = road.LanesAt(isLast).In,
+        Out = road.LanesAt(isLast).Out, DividerWidth = road.Settings.DividerWidth,
+    };
 
     /// <summary>Returns the places where roads can join the segment.</summary>
     public static IEnumerable<Vector3> EndsOf(RoadSegmentCreator segment) => segment.FindFault() != null ? []
@@ -36,11 +91,20 @@ public static class SegmentShapes
         var turn = Angles.ToRotation(new Vector3(0, segment.Heading, 0));
         for (var i = 0; i < points.Count; i++)
             points[i] = segment.Position + Vector3.Transform(points[i], turn);
-        return new Road(segment, number, Smooth(points, segment.BendRadius), points[0].Y, points[^1].Y);
+        return new Road(segment, number, Smooth(points.ConvertAll(static point => new Vector2(point.X, point.Z)), segment.BendRadius),
+            points[0].Y, points[^1].Y);
     }
 
-    internal static Junction JunctionOf(RoadSegmentCreator segment, int number) =>
-        new(segment, segment.Position, EndsOfJunction(segment, number));
+    internal static Junction JunctionOf(RoadSegmentCreator segment, int number)
+    {
+        var ends = EndsOfJunction(segment, number);
+        foreach (var (i, end) in ends.Index())
+        {
+            end.Light = segment.LightObjectDatas.ElementAtOrDefault(i);
+            end.HasCrosswalk &= segment.HasOwnEnds || i >= segment.CustomCrossWalksData.Count || segment.CustomCrossWalksData[i];
+        }
+        return new Junction(segment, segment.Position, ends);
+    }
 
     static List<End> EndsOfJunction(RoadSegmentCreator segment, int number) => segment.RoadSegmentType switch
     {
@@ -49,15 +113,17 @@ public static class SegmentShapes
             Segment = number, Position = segment.Position + Vector3.Transform(end.Position, TurnOf(segment)),
             Outward = DirectionOf(segment.Heading + end.Heading), In = end.LanesIn, Out = end.LanesOut,
             HasCrosswalk = end.HasCrosswalk && segment.AddCrosswalks, LeftTurns = end.LeftTurns, RightTurns = end.RightTurns,
-            MayTurnBack = end.MayTurnBack, DividerWidth = segment.DividerWidth,
+            MayTurnBack = end.MayTurnBack, DividerWidth = end.DividerWidth > 0 ? end.DividerWidth : segment.DividerWidth,
+            Paths = end.Paths,
         })],
         RoadSegmentType.Roundabout => [.. Enumerable.Range(0, segment.Roundabout.EntranceNodeCount).Select(i =>
         {
             var (place, road) = segment.Roundabout.EntranceAt(i);
             var (sin, cos) = MathF.SinCos(place * MathF.Tau);
             var lanes = road.LaneCount > 0 ? road.LaneCount : segment.LaneCount;
-            return EndAt(segment, number, new Vector2(cos, sin), segment.Roundabout.OuterRadius,
-                road.Type == EntranceType.OnewayOut ? 0 : lanes, road.Type == EntranceType.OnewayIn ? 0 : lanes);
+            return EndAt(segment, number, new Vector2(cos, sin), segment.Roundabout.OuterRadius + road.AdditiveOffset,
+                road.Type == EntranceType.OnewayOut ? 0 : lanes, road.Type == EntranceType.OnewayIn ? 0 : lanes,
+                road.AdditiveRotation, road.DividerWidth);
         })],
         _ => [.. Enumerable.Range(0, segment.DirectionCount < 4 ? 3 : 4).Select(i =>
         {
@@ -72,26 +138,41 @@ public static class SegmentShapes
         })],
     };
 
-    static End EndAt(RoadSegmentCreator segment, int number, Vector2 side, float distance, int lanesIn, int lanesOut)
+    /// <summary>
+    /// Creates an end in a direction from the middle. The road can be turned by an angle in degrees, and have a divider of its own; 0 is
+    /// that of the segment.
+    /// </summary>
+    static End EndAt(RoadSegmentCreator segment, int number, Vector2 side, float distance, int lanesIn, int lanesOut,
+        float turn = 0, float divider = 0)
     {
-        var outward = Vector3.Transform(new Vector3(side.X, 0, side.Y), TurnOf(segment));
+        var aside = new Vector3(side.X, 0, side.Y);
+        var outward = Vector3.Transform(aside, Angles.ToRotation(new Vector3(0, segment.Heading + turn, 0)));
         return new End
         {
-            Segment = number, Position = segment.Position + outward * distance, Outward = new Vector2(outward.X, outward.Z),
-            In = lanesIn, Out = lanesOut, DividerWidth = segment.DividerWidth, HasCrosswalk = segment.AddCrosswalks,
+            Segment = number, Position = segment.Position + Vector3.Transform(aside, TurnOf(segment)) * distance,
+            Outward = new Vector2(outward.X, outward.Z), In = lanesIn, Out = lanesOut,
+            DividerWidth = divider > 0 ? divider : segment.DividerWidth, HasCrosswalk = segment.AddCrosswalks,
             LeftTurns = segment.LeftTurnCount, RightTurns = segment.RightTurnCount, MayTurnBack = segment.UTurns,
         };
     }
 
     static Quaternion TurnOf(RoadSegmentCreator segment) => Angles.ToRotation(new Vector3(0, segment.Heading, 0));
 
+    static float HeadingOf(Vector2 direction) => JunctionBuilder.HeadingOf(direction);
+
     static Vector2 DirectionOf(float heading) =>
         MathF.SinCos(heading * Angles.ToRadians) is var (sin, cos) ? new Vector2(sin, cos) : default;
 
-    /// <summary>Rounds the corners of a line. A bend is limited by the length of its two neighbouring stretches.</summary>
-    static List<Vector2> Smooth(List<Vector3> points, float radius)
+    /// <summary>
+    /// Rounds the corners of a line. A bend is limited by the length of its two neighbouring stretches. Points that lie close to an end are
+    /// left out.
+    /// </summary>
+    internal static List<Vector2> Smooth(List<Vector2> points, float radius)
     {
-        Vector2[] flat = [.. points.Select(static point => new Vector2(point.X, point.Z))];
+        const float near = 0.3f;
+        Vector2[] flat = [.. points.Where((point, i) => i == 0 || i == points.Count - 1
+            || Vector2.Distance(point, points[0]) > near && Vector2.Distance(point, points[^1]) > near
+            && Vector2.Distance(point, points[i - 1]) > near)];
         var corners = new (Vector2 Place, float Radius)[flat.Length];
         for (var i = 0; i < flat.Length; i++)
         {

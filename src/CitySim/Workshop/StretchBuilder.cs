@@ -99,14 +99,15 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
     void AddPavement(PedestrianNode from, PedestrianNode to, int side)
     {
         var laneWidth = road.Settings.LaneWidth;
-        var aside = side * (Math.Max(road.First!.HalfWidth(laneWidth), road.Last!.HalfWidth(laneWidth)) + OnPavement);
+        var aside = side * (Math.Max(road.First!.HalfWidth(laneWidth), road.Last!.HalfWidth(laneWidth)) + OnPavement
+            + road.Settings.LineNodeOffset);
         var last = from;
         var count = (int)(length / road.Settings.NodeSpacing);
         for (var i = 1; i < count; i++)
         {
             var (middle, along) = road.At(length * i / count);
             var place = middle + RightOf(along) * aside + new Vector3(0, KerbHeight, 0);
-            var node = new PedestrianNode(network.NewId(), place, PedestrianNodeType.Default);
+            var node = new PedestrianNode(network.NewId(), place, PedestrianNodeType.Default, Width: road.Settings.PedestrianRouteWidth);
             network.PedestrianNodes.Add(node);
             JunctionBuilder.Connect(last, node);
             last = node;
@@ -124,6 +125,7 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
         var away = MathF.Tan(line.LineAngle * Angles.ToRadians);
         // Angled places take more space beside the road and less along it.
         var step = float.Lerp(line.PlaceSize.X, line.PlaceSize.Y, cos) + line.ParkingPlaceSpacingOffset;
+        Vector3? first = null;
         for (var i = 0; i < line.PlaceCount; i++)
         {
             var at = line.Start + i * step;
@@ -138,15 +140,35 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
                 TrafficNodeType.Parking, 1, 0, road.Settings.LaneWidth, ChanceToSpawn: 0, Weight: line.Weight);
             network.Nodes.Add(node);
             crossroad.Nodes.Add(node.Id);
-            if (line.PlaceAngle < Slight)
+            first ??= place;
+            if (line.EnterPath.Count + line.ExitPath.Count > 0)
+                AddShapedWays(line, lane, node, [.. before, At(beside, along, -line.WayIn)], At(beside, along, line.WayOut),
+                    place - first.Value);
+            else if (line.PlaceAngle < Slight)
                 KerbWays.Add(network, lane, node, new Vector2(beside.X, beside.Z), along, line.Groups, before, null,
                     line.WayIn, line.WayOut);
             else
                 AddTurnedWays(line, lane, node, before, along, new Vector2(beside.X, beside.Z) - along * (aside * cos / sin));
-            AddPedestrian(node, ahead, line.PlaceSize.X);
+            AddPedestrian(network, node, ahead, line.PlaceSize.X);
         }
         if (crossroad.Nodes.Count > 0)
             network.Crossroads.Add(crossroad);
+
+        static Waypoint At(Vector3 beside, Vector2 along, float ahead) => new(beside + new Vector3(along.X, 0, along.Y) * ahead);
+    }
+
+    /// <summary>Adds the ways to and from a place that lead through given points, moved by an offset.</summary>
+    void AddShapedWays(ParkingLineSettings line, LanePath lane, TrafficNode node, List<Waypoint> before, Waypoint after, Vector3 offset)
+    {
+        const float slow = 12;
+        network.Paths.Add(new LanePath(network.NewId(), lane.SourceNode, lane.SourceSide, lane.SourceLane, node.Id, 0,
+            [.. before.SkipLast(1), .. KerbWays.Through([before[^1].Position, .. line.EnterPath.Select(Moved), node.Position], slow)],
+            IsTurn: true, Priority: -1, Groups: line.Groups));
+        network.Paths.Add(new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, lane.SourceLane,
+            KerbWays.Through([node.Position, .. line.ExitPath.Select(Moved), after.Position], slow),
+            IsTurn: true, Priority: -2, Groups: line.Groups, TargetPath: lane.Id));
+
+        Vector3 Moved(Vector3 point) => road.Settings.PlaceOf(point) + offset;
     }
 
     /// <summary>Adds the paths of an angled place: in by a bend that begins on the lane, and back out by the same bend.</summary>
@@ -172,7 +194,7 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
     }
 
     /// <summary>Adds the node beside the driver's door, where people get in and out, and connects it to the pavement.</summary>
-    void AddPedestrian(TrafficNode node, Vector2 along, float width)
+    internal static void AddPedestrian(RoadNetwork network, TrafficNode node, Vector2 along, float width)
     {
         if (network.PedestrianNodes.Where(static other => other.Type == PedestrianNodeType.Default)
             .MinBy(other => Vector3.DistanceSquared(other.Position, node.Position)) is not { } nearest)

@@ -54,7 +54,8 @@ public static class TurnPlan
         return new LaneTurn(lane, to, Math.Clamp(target, 0, other.LanesOut - 1), angle);
     }
 
-    static float Angle(in RoadArm from, in RoadArm to)
+    /// <summary>Returns the angle in degrees by which a car turns on its way from one road to another; positive is to the right.</summary>
+    internal static float Angle(in RoadArm from, in RoadArm to)
     {
         var heading = -from.Direction;
         return MathF.Atan2(-Curves.Cross(heading, to.Direction), Vector2.Dot(heading, to.Direction)) * Angles.ToDegrees;

@@ -102,7 +102,6 @@ public enum WidgetEnum
     GamePlayToastTipsWidget,
     RaceInformationWidget,
     CarListGarageWidget,
-    FittedPartWidget,
     CarStatsGarageWidget,
     GarageListItemWidget,
     WheelBulletSelectWidget,
@@ -418,4 +417,5 @@ public enum WidgetEnum
     MapMaskWidget,
     VehicleMotorControlWidget,
     TrunkSlotWidget,
+    FittedPartWidget,
 }

@@ -19,7 +19,7 @@ public static class Log
         if (Written is { } listeners)
             listeners(level, text, exception);
         else
-            Print(exception == null ? $"{level}: {text}" : $"{level}: {text}\n{exception}");
+            Print($"{DateTime.Now:yyyy-MM-dd HH:mm:ss.fff} {level}: {text}{(exception == null ? "" : $"\n{exception}")}");
     }
 
     /// <summary>Writes a line to the console. If the console can't accept it, the line is lost.</summary>

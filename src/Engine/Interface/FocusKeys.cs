@@ -166,7 +166,7 @@ static class FocusKeys
         var room = FindRoom();
         foreach (var root in Roots.Shown)
             foreach (var element in root.Walk())
-                if (element.IsStop && room?.Holds(element) != false && CanReach(element))
+                if (element.IsStop && room?.Holds(element) != false && IsSeen(element) && CanReach(element))
                     stops.Add(element);
         return stops;
     }
@@ -188,9 +188,23 @@ static class FocusKeys
     {
         stops.Clear();
         foreach (var element in list.ContentContainer.Walk())
-            if (element.IsStop && element.IsEnabled && IsLaidOut(element, list))
+            if (element.IsStop && element.IsEnabled && IsLaidOut(element, list) && IsSeen(element))
                 stops.Add(element);
         return stops;
+    }
+
+    /// <summary>
+    /// Returns true if the element or a part of it draws anything. Screens have invisible buttons behind their panels, which close them when
+    /// the player clicks beside a panel; the focus would disappear there.
+    /// </summary>
+    static bool IsSeen(Element element)
+    {
+        if (element[StyleProperty.Display].Number != 0 || element[StyleProperty.Opacity].Number <= 0)
+            return false;
+        if (element[StyleProperty.Visibility].Number == 0 && (element.IsPainted || element[StyleProperty.BackgroundColor].Color.A > 0
+            || element[StyleProperty.BackgroundImage].Object != null))
+            return true;
+        return element.ChildList.Exists(IsSeen);
     }
 
     static bool IsLaidOut(Element element, Element within)

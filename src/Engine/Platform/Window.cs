@@ -89,6 +89,8 @@ public sealed unsafe partial class Window : IDisposable
             if (value == ScreenMode.Borderless)
                 SDL_SetWindowFullscreenMode(window, null);
             SDL_SetWindowFullscreen(window, value != ScreenMode.Window);
+            // Waits until the window has its new size, which callers read next.
+            SDL_SyncWindow(window);
         }
     }
 

@@ -5,6 +5,9 @@ namespace Veyra.Rules.Combat;
 /// <summary>Rules for reloading, damage and parts of guns.</summary>
 public static class GunRules
 {
+    /// <summary>Maximum number of rounds in a burst of a person of the city, who reloads when the magazine has fewer.</summary>
+    public const int LongestBurst = 5;
+
     /// <summary>Returns the time in seconds to reload a gun. Attachments make it faster by a percentage.</summary>
     /// <param name="gun">A row of the table Gun. Its first digit is the kind of gun.</param>
     public static float ReloadTime(int gun, float fasterByPercent) =>

@@ -9,6 +9,9 @@ public static class PeopleRules
     /// <summary>Seconds until a character who has refused a gift can be offered another one.</summary>
     public const double Refusal = 60;
 
+    /// <summary>Distance in metres within which people hear a shot.</summary>
+    public const float Earshot = 50;
+
     /// <summary>Distance in metres within which team members start a mission together.</summary>
     public const float Together = 30;
 }

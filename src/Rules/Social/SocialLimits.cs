@@ -1,6 +1,6 @@
 namespace Veyra.Rules.Social;
 
-/// <summary>Limits for names, teams, followed players and chat.</summary>
+/// <summary>Limits for names, teams, followed players, chat and speech.</summary>
 public static class SocialLimits
 {
     /// <summary>Minimum length of a player's name in UTF-16 code units.</summary>
@@ -20,4 +20,7 @@ public static class SocialLimits
 
     /// <summary>Maximum length of a private chat line, in characters.</summary>
     public const int PrivateLine = 100;
+
+    /// <summary>Maximum size of a packet of speech in bytes.</summary>
+    public const int VoicePacket = 250;
 }

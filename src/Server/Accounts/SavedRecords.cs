@@ -15,6 +15,7 @@ namespace Veyra.Server.Accounts;
 [JsonSerializable(typeof(MissionRecord))]
 [JsonSerializable(typeof(PoliceRecord))]
 [JsonSerializable(typeof(Progress))]
+[JsonSerializable(typeof(SkillPoints))]
 [JsonSerializable(typeof(Stock))]
 [JsonSerializable(typeof(StoredAffairs))]
 [JsonSerializable(typeof(StoredTeam))]

@@ -8,7 +8,7 @@ namespace Veyra.Server.Web;
 /// </summary>
 sealed class ReportFolder(TimeProvider clock, string folder)
 {
-    readonly Lock door = new();
+    readonly Lock writing = new();
     long size = -1;
     int count;
 
@@ -34,7 +34,7 @@ sealed class ReportFolder(TimeProvider clock, string folder)
     /// <summary>Appends to the file, or creates it. Returns false if it can't be stored.</summary>
     internal bool Keep(string name, byte[] report)
     {
-        lock (door)
+        lock (writing)
             try
             {
                 if (size < 0)

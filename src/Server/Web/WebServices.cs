@@ -16,9 +16,6 @@ namespace Veyra.Server.Web;
 /// <summary>Offers version, login, notices and the files of the game over HTTP.</summary>
 sealed class WebServices : IAsyncDisposable
 {
-    /// <summary>Code for a closed server.</summary>
-    const int Maintenance = 2001;
-
     /// <summary>Code for a refused request without a number of its own.</summary>
     const int Refused = 4001;
 
@@ -182,7 +179,7 @@ sealed class WebServices : IAsyncDisposable
     IResult Welcome(ulong account, HttpContext context, string? spentToken = null)
     {
         if (server.Board.Now.Closed is { Length: > 0 } why)
-            return Refuse(why, Maintenance);
+            return Refuse(why, LoginCodes.Maintenance);
         // An account that was just disconnected for sending too many messages has to wait. This is checked first, so that a refused login
         // writes nothing to the database.
         if (server.Features.Get<World.Login>().IsResting(account))

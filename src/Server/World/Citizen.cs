@@ -93,8 +93,11 @@ sealed class Citizen
     /// <summary>Time on the server's clock, in seconds, at which the player last hit somebody or was hit.</summary>
     internal double LastFight { get; set; } = double.NegativeInfinity;
 
-    /// <summary>Other players who have hurt this player, by entity, with the time of the attack. This player may fight back.</summary>
-    internal Dictionary<ulong, double> Attackers { get; } = [];
+    /// <summary>Other players who have hurt this player, by role, with the time of the attack. This player may fight back.</summary>
+    internal Dictionary<ulong, double> Attackers { get; private set; } = [];
+
+    /// <summary>For each shop, when its goods were last renewed, as the player has seen them.</summary>
+    internal Dictionary<int, long> SeenShops { get; private set; } = [];
 
     /// <summary>Time on the server's clock, in seconds, of the player's last shot.</summary>
     internal double FiredAt { get; set; } = double.NegativeInfinity;
@@ -107,6 +110,11 @@ sealed class Citizen
 
     /// <summary>Wanted level that the client's own police has set.</summary>
     internal int WantedInStreets { get; set; }
+
+    /// <summary>
+    /// True if the client may show wanted players, and must be told when there are none. It may also know some from the last scene.
+    /// </summary>
+    internal bool ShowsWanted { get; set; } = true;
 
     /// <summary>Number of pedestrians and neighbours that the player has harmed.</summary>
     internal int Deeds { get; set; }
@@ -226,6 +234,24 @@ sealed class Citizen
         Role = Role with { Place = place, Turn = turn, HasArrived = true };
         Scene.Set(State.Transform!.Position!, place);
         Scene.Set(State.Transform.Rotate!, turn);
+    }
+
+    /// <summary>False if the player is dead, or if the match is over for the player, who then can neither fight nor use things.</summary>
+    internal bool CanAct => !Vitals.IsDead && Scene.IsInPlay(this);
+
+    /// <summary>Tells whether the player is in this scene: also false after another entry, which makes a new Citizen.</summary>
+    internal bool IsIn(Scene? scene) => Scene == scene && Scene.Find(Entity) == this;
+
+    /// <summary>
+    /// Takes over what belongs to the player and not to one visit: health, deeds, arrest, fights, and the goods on a shop's screen, which
+    /// stays open. Only those who have died in another scene are alive again. The police waits while the player is away.
+    /// </summary>
+    internal void GoOn(Past before)
+    {
+        if (before.Scene == Scene.Unique || before.Health > 0)
+            Vitals.Set(before.Health);
+        (Deeds, DeedAt, WantedAt) = (before.Deeds, before.DeedAt, before.WantedAt + Scene.Now - before.Until);
+        (LastFight, Attackers, SeenShops) = (before.LastFight, before.Attackers, before.SeenShops);
     }
 
     /// <summary>Logs the first attempt of a player to cheat.</summary>

@@ -66,6 +66,7 @@ sealed class Features : IEnumerable<Feature>
             new Runs(server),
             new Scenes(server),
             new Shops(server),
+            new Skills(server),
             new Stunts(server),
             new Teams(server),
             // Before Workbenches: frees the bench of a player who has walked away, which ends the work there.
@@ -80,6 +81,7 @@ sealed class Features : IEnumerable<Feature>
             new Trunks(server),
             new Vehicles(server),
             new Voices(server),
+            new WantedList(server),
             // After Hands, which creates the record of held things. Weapons adds those on the belt.
             new Weapons(server),
             new Workbenches(server),

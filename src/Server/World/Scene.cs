@@ -9,13 +9,7 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     /// <summary>Metres between the places of two arriving players.</summary>
     internal const float Apart = 1.2f;
 
-    /// <summary>Seconds for which the scene remembers a player who has lost the connection.</summary>
-    const double LongestOutage = 60;
-
     readonly Dictionary<ulong, Citizen> citizens = [];
-
-    /// <summary>Players who have lost the connection, by role, with the time in seconds on the server's clock.</summary>
-    readonly Dictionary<ulong, (Citizen Citizen, double At)> lost = [];
 
     /// <summary>Events of this frame. Each concerns either a player, given by entity id, or the entity in <c>Other</c>.</summary>
     readonly List<(ulong Player, SceneEntity? Other, SceneEvent Event)> events = [];
@@ -69,6 +63,12 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     /// <summary>The terrain for people whom the server moves.</summary>
     internal virtual Terrain Terrain => Terrain.Open;
 
+    /// <summary>
+    /// Returns the lowest and the highest ground around a place, see <see cref="Ground.Around"/>. Null in rooms, and outside of the city.
+    /// </summary>
+    internal (float Lowest, float Highest)? GroundAround(Vector3 place, float metres = 0) =>
+        Terrain == universe.City.Terrain ? universe.Ground.Around(place, metres) : null;
+
     /// <summary>Tells whether a role may enter. Roles that may not are sent into the city.</summary>
     internal virtual bool Admits(Role role) => true;
 
@@ -91,9 +91,6 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
             Await();
         else if (universe.Now - lastNeeded > Patience)
             End();
-        foreach (var (role, (_, at)) in lost)
-            if (universe.Now - at > LongestOutage)
-                lost.Remove(role);
         if (HasEnded)
             Entities.Clear();
     }
@@ -104,13 +101,14 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         {
             if (citizen.Session.HasEnded)
                 throw new RefusedException("The connection has ended.");
-            // A player who returns after a lost connection is as hurt as before.
-            if (FindLost(citizen.Role) is { } before)
+            var before = universe.FindBefore(citizen.Role);
+            if (citizens.Values.FirstOrDefault(one => one.Role.Id == citizen.Role.Id) is { } body)
             {
-                Remove(before);
-                lost.Remove(citizen.Role.Id);
-                citizen.Vitals.Hurt(new Harm(HarmKind.Blow, before.Vitals.Most - before.Vitals.Health));
+                Remove(body);
+                before = new Past(body, before?.Until ?? Now);
             }
+            if (before != null)
+                citizen.GoOn(before);
             citizens.Add(citizen.Entity, citizen.Session.Citizen = citizen);
         }
     }
@@ -135,18 +133,19 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     /// <summary>Tells whether a player can get to a place by walking, however long it takes.</summary>
     internal virtual bool CanReach(Citizen citizen, Vector3 place) => true;
 
-    /// <summary>Tells whether enemies may attack a player: false if the match is over for this player.</summary>
+    /// <summary>
+    /// Tells whether enemies may attack a player, and the player may use things: false if the match is over for this player.
+    /// </summary>
     internal virtual bool IsInPlay(Citizen citizen) => true;
 
     /// <summary>Tells whether others see a player who has loaded the scene.</summary>
     internal virtual bool IsVisible(Citizen citizen) => true;
 
     /// <summary>Called when a player has lost the connection. Normally the player disappears; some scenes keep the body.</summary>
-    internal virtual void Lose(Citizen citizen) => lost[citizen.Role.Id] = (citizen, universe.Now);
+    internal virtual void Lose(Citizen citizen) { }
 
-    /// <summary>Returns a player as he was here when he lost the connection; null if that is too long ago.</summary>
-    internal Citizen? FindLost(Role role) => lost.GetValueOrDefault(role.Id).Citizen
-        ?? citizens.Values.FirstOrDefault(one => one.IsAway && one.Role.Id == role.Id);
+    /// <summary>Returns how the player's last visit ended, if it was to this scene and ended a moment ago. Null otherwise.</summary>
+    internal Past? FindBefore(Role role) => universe.FindBefore(role) is { } before && before.Scene == Unique ? before : null;
 
     /// <summary>Keeps the body of a player without a connection. It can be seen and hurt until the player returns.</summary>
     protected void Keep(Citizen citizen)

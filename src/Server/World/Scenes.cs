@@ -58,7 +58,7 @@ sealed class Scenes : Feature
             if (session == null)
                 Note(account, to);
             else
-                lock (session.Entrance)
+                lock (session.Travel)
                 {
                     if (session.Citizen == null)
                         Note(account, to);
@@ -132,7 +132,7 @@ sealed class Scenes : Feature
     {
         Scene scene;
         Role role;
-        lock (session.Entrance)
+        lock (session.Travel)
         {
             var wanted = request.RoleId != 0 ? request.RoleId
                 : Server.Roles.Current(session.Account)?.Id ?? throw new RefusedException("The account has no role.");
@@ -144,6 +144,7 @@ sealed class Scenes : Feature
             scene = Find(ref role);
             Server.Roles.Choose(session.Role = role);
         }
+        Log.Info($"Account {session.Account} plays {role.Name}, role {role.Id}.");
         var there = new SceneBaseProto { SceneUid = scene.Unique, SceneServer = SceneServer, SceneType = scene.Kind };
         var way = role.HasArrived ? new UserSceneProto { NowSceneInfo = there } : new UserSceneProto { TargetSceneInfo = there };
         return new UserLogicData { LogicServer = 1, SceneInfo = way };
@@ -155,7 +156,7 @@ sealed class Scenes : Feature
     /// </summary>
     EnterSceneRes Enter(Session session)
     {
-        lock (session.Entrance)
+        lock (session.Travel)
         {
             if (session.Role == null)
                 throw new RefusedException("No role has been chosen.");
@@ -209,7 +210,10 @@ sealed class Scenes : Feature
     {
         Universe.Leave(session);
         lock (Universe.Door)
+        {
+            Server.Features.Get<Matchmaking>().Withdraw(session.Account);
             Server.Features.Get<Matchmaking>().Release(session.Account);
+        }
         if (session.Role is { } chosen)
             Server.Roles.Save(Move(Server.Roles.Of(session.Account, chosen.Id), Universe.City));
     }

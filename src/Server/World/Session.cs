@@ -68,11 +68,6 @@ sealed class Session : IConnectionOwner
 
     internal int RefusedTickets { get; set; }
 
-    /// <summary>
-    /// For each shop, when its goods were last renewed, as this client has seen them. Lock Universe.Door before using it.
-    /// </summary>
-    internal Dictionary<int, long> SeenShops { get; } = [];
-
     /// <summary>The player inside a scene; null outside of one. Only the universe sets it.</summary>
     internal Citizen? Citizen { get; set; }
 
@@ -80,7 +75,7 @@ sealed class Session : IConnectionOwner
     internal bool IsExpelled => isExpelled;
 
     /// <summary>Held while the player changes from one scene to another. Lock it before Universe.Door, never while holding that.</summary>
-    internal Lock Entrance { get; } = new();
+    internal Lock Travel { get; } = new();
 
     /// <summary>True once the connection has ended. Its player can't enter a scene any more.</summary>
     internal bool HasEnded { get; set; }

@@ -16,6 +16,9 @@ sealed class Universe : IAsyncDisposable
     /// <summary>Frames between two times at which positions are saved.</summary>
     const int SaveInterval = FramesPerSecond;
 
+    /// <summary>Seconds for which a player's last visit to a scene is remembered.</summary>
+    const double Memory = 600;
+
     readonly GameServer server;
     readonly TimeProvider clock;
     readonly DayTime day;
@@ -23,6 +26,9 @@ sealed class Universe : IAsyncDisposable
 
     /// <summary>All scenes, including those that have ended but still have players in them.</summary>
     readonly List<Scene> scenes = [];
+
+    /// <summary>For each role that was in a scene a while ago, how the last visit ended.</summary>
+    readonly Dictionary<ulong, Past> before = [];
 
     readonly CancellationTokenSource closing = new();
     Task life = Task.CompletedTask, writing = Task.CompletedTask;
@@ -67,6 +73,9 @@ sealed class Universe : IAsyncDisposable
     internal ulong NewScene() => Interlocked.Increment(ref lastScene);
 
     internal City City { get; }
+
+    /// <summary>The ground of the city, and of its copies for matches.</summary>
+    internal Ground Ground => server.Tables.Ground;
 
     /// <summary>Number of scenes.</summary>
     internal int Count => scenes.Count;
@@ -117,6 +126,9 @@ sealed class Universe : IAsyncDisposable
         }
     }
 
+    /// <summary>Returns how the player's last visit to any scene ended. Null if that is too long ago. Lock Door before calling it.</summary>
+    internal Past? FindBefore(Role role) => before.GetValueOrDefault(role.Id);
+
     void Add(Scene scene)
     {
         open.Add(scene.Key, scene);
@@ -130,6 +142,7 @@ sealed class Universe : IAsyncDisposable
             if (session.Citizen is not { } citizen || !citizen.Scene.Remove(citizen))
                 return;
             session.Citizen = null;
+            before[citizen.Role.Id] = new Past(citizen, Now);
             foreach (var feature in server.Features)
                 feature.Leave(citizen);
             server.Roles.Save(citizen.Role);
@@ -210,6 +223,10 @@ sealed class Universe : IAsyncDisposable
                 if (scenes[i].IsOver)
                     Forget(scenes[i]);
             }
+            if (frame % SaveInterval == 0)
+                foreach (var (role, last) in before)
+                    if (Now - last.Until > Memory)
+                        before.Remove(role);
         }
         // Positions are saved on another thread, so that no frame waits for the disk.
         if (frame % SaveInterval == 0 && writing.IsCompleted)

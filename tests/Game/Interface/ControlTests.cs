@@ -63,6 +63,36 @@ public class ControlTests
     }
 
     [Fact]
+    public void Clicks_fold_select_drag_and_open_the_controls_for_choices()
+    {
+        var foldout = stage.Add(new MFoldout { Text = "More" }, 0, 0, 200, 100);
+        foldout.Find("head")!.Style.Height = 40;
+        foldout.Content.Add(new Label { Text = "Hidden" });
+        var group = stage.Add(new MRadioButtonGroup { Choices = ["Low", "High"] }, 300, 0, 200, 100);
+        foreach (var button in group.Children)
+            button.Style.Height = 40;
+        var scroller = stage.Add(new MScroller { HighValue = 300, Share = 0.25f }, 600, 0, 10, 400);
+        var leaf = new TreeItem("leaf");
+        var tree = stage.Add(new MTreeView { RootItems = [new TreeItem("root", leaf), new TreeItem("last")] }, 700, 0, 200, 400);
+        stage.Step();
+        stage.Step();
+        stage.Click(10, 10);
+        stage.Click(310, 50);
+        stage.Pointer(InputKind.PointerDown, 605, 50);
+        stage.Pointer(InputKind.PointerMove, 605, 150);
+        stage.Pointer(InputKind.PointerUp, 605, 150);
+        stage.Click(710, 10);
+        stage.Step();
+        Assert.Equal((false, false), (foldout.Value, foldout.Content.IsShown));
+        Assert.Equal(1, group.Value);
+        Assert.Equal([false, true], group.Children.Cast<RadioButton>().Select(static button => button.Value));
+        Assert.Equal(100, scroller.Value);
+        Assert.Same(leaf, tree.ItemAt(1));
+        stage.Click(710, 10);
+        Assert.Equal("last", tree.ItemAt(1).Data);
+    }
+
+    [Fact]
     public void A_label_follows_a_value_and_a_language()
     {
         var language = "en";
@@ -157,7 +187,7 @@ public class ControlTests
         var panel = Make<RUI.RUICanvasScaler>(600, 200, 680, 620);
         for (var i = 0; i < 3; i++)
             stage.Step();
-        Assert.Equal((2160, 1080), (background.WorldBox.Width, background.WorldBox.Height));
+        Assert.Equal(new Rect(-360, 0, 2160, 1080), background.WorldBox);
         Assert.Equal(new Rect(450, 150, 510, 465), panel.WorldBox);
 
         static Element Make<T>(float left, float top, float width, float height) where T : Behaviour, new()

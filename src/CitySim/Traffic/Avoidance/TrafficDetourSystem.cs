@@ -55,18 +55,6 @@ public sealed class TrafficDetourSystem : GameSystem
     /// <summary>Distance in metres from the player within which all parked cars are simulated.</summary>
     const float Known = 90;
 
-    /// <summary>Distance in metres ahead of a vehicle within which it waits for pedestrians who cross.</summary>
-    const float Crosswalk = 5;
-
-    /// <summary>Free distance in metres ahead of a vehicle below which it waits for what is there.</summary>
-    const float Queue = 8;
-
-    /// <summary>
-    /// Distance in metres between two marked vehicles within which the rear one waits for the front one. Their drivers keep more distance
-    /// than the traffic.
-    /// </summary>
-    const float QueueOfMarked = 12;
-
     static readonly BoundsComponent somebody = new(default, new Vector3(0.3f, 1, 0.3f)),
         lying = new(default, somebody.Extents + new Vector3(LyingTag.Reach, 0, LyingTag.Reach));
 
@@ -75,7 +63,7 @@ public sealed class TrafficDetourSystem : GameSystem
     TrafficAvoidanceSystem avoidance = null!;
     TrafficCrossingSystem crossings = null!;
     CarsOnPaths on = null!;
-    Query cars = null!, all = null!, fallen = null!, onPavement = null!, walkers = null!, trains = null!;
+    Query cars = null!, all = null!, fallen = null!, onPavement = null!, trains = null!;
     RoadMap roads;
     double nextLook;
 
@@ -97,7 +85,6 @@ public sealed class TrafficDetourSystem : GameSystem
         fallen = Query().All<LyingTag, LocalTransform>();
         trains = Query().All<TrainComponent, TrafficStuckInfoComponent, TrafficRaycastObstacleComponent>();
         onPavement = Query().All<OnPavementTag, LocalTransform>();
-        walkers = Query().All<StateComponent, LocalTransform>().None<OnPavementTag>();
         Require(cars = Query().All<TrafficTag, TrafficPathComponent, HasDriverTag>()
             .None<TrafficParkingComponent, TrafficChangingLaneEventTag>()
             .None<TrainComponent, TrafficWagonComponent>());
@@ -116,11 +103,6 @@ public sealed class TrafficDetourSystem : GameSystem
         foreach (var person in RuntimeEntityAuthoring.Running)
             if (person.Stay.Seconds > Patience && !person.IsInVehicle)
                 standing.Add(new CarOutline(new LocalTransform(person.Transform.Position, Quaternion.Identity), somebody));
-        foreach (ref readonly var marked in on.Marked)
-            if (Waits(marked))
-                marked.Marker.WaitedAt = Time.Now;
-            else if (marked.Marker.Rest.Seconds > 0 && IsCrossed(marked))
-                marked.Marker.CrossedAt = Time.Now;
         foreach (var marker in CarMarker.Running)
             if ((marker.IsLeft || IsOnWrongSide(marker)) && marker.HasSize())
                 standing.Add(new CarOutline(marker));
@@ -141,82 +123,6 @@ public sealed class TrafficDetourSystem : GameSystem
             foreach (var i in rows)
                 if (Dares(rows, i) && rows.Read<TrafficRaycastObstacleComponent>()[i].Marker is { IsLeft: true })
                     NoteBlocker(rows, i);
-    }
-
-    /// <summary>Returns whether the vehicle stands in its lane at a light that isn't green, or close behind others.</summary>
-    bool Waits(in MarkedOnPath marked)
-    {
-        const float along = 0.9f;
-        if (marked.Facing < along)
-            return false;
-        var (front, toEnd) = (marked.Car.Front, roads.Distances.Of(marked.Path)[^1] - marked.Car.Front);
-        if (IsQueueOn(marked.Path, front))
-            return true;
-        foreach (var next in roads.Graph.GetConnectedPaths(marked.Path))
-            if (toEnd < Queue && roads.Graph.GetPathData(next).Lane < 0
-                && (!TrafficCrossingSystem.LightAllows(roads, next) || IsQueueOn(next, -toEnd)))
-                return true;
-        foreach (ref readonly var other in on.Marked)
-            if (other.Path == marked.Path && other.Car.Progress > marked.Car.Progress && other.Car.Rear < front + QueueOfMarked
-                && (other.Marker.Waits || Waits(other)))
-                return true;
-        return false;
-    }
-
-    /// <summary>Returns whether the vehicle is at or on a crossroad, and others cross its way or stand behind the crossroad.</summary>
-    bool IsCrossed(in MarkedOnPath marked)
-    {
-        var isAtCrossroad = roads.Graph.GetPathData(marked.Path).EntersCrossroad;
-        if (isAtCrossroad && HasCars(marked.Path))
-            return true;
-        if (roads.Distances.Of(marked.Path)[^1] - marked.Car.Front < Queue)
-            foreach (var next in roads.Graph.GetConnectedPaths(marked.Path))
-                if (roads.Graph.GetPathData(next).EntersCrossroad)
-                {
-                    isAtCrossroad = true;
-                    if (HasCars(next) || IsFull(next))
-                        return true;
-                }
-        if (!isAtCrossroad)
-            return false;
-        var (center, half) = (marked.Marker.Center, marked.Marker.Size / 2);
-        foreach (var rows in walkers)
-            foreach (var i in rows)
-                if (rows.Read<StateComponent>()[i].ActionState == ActionState.CrossingTheRoad
-                    && marked.Marker.Transform.ToLocal(rows.Read<LocalTransform>()[i].Position) - center is var way
-                    && way.Z > half.Z && way.Z < half.Z + Crosswalk && MathF.Abs(way.X) < half.X + Crosswalk / 2)
-                    return true;
-        return false;
-
-        bool IsFull(int path)
-        {
-            foreach (var behind in roads.Graph.GetConnectedPaths(path))
-                if (roads.Graph.GetPathData(behind).Place < 0 && IsQueueWithin(behind, 0, Queue))
-                    return true;
-            return false;
-        }
-
-        bool HasCars(int path)
-        {
-            foreach (var meeting in roads.Distances.MeetingsOf(path))
-            {
-                if (crossings.IsComing(meeting.Path))
-                    return true;
-                foreach (ref readonly var car in on.On(meeting.Path))
-                    if (car.Speed > 0)
-                        return true;
-            }
-            return false;
-        }
-    }
-
-    /// <summary>Returns whether a car with a driver stands or drives close ahead of this place on the path.</summary>
-    bool IsQueueOn(int path, float front)
-    {
-        foreach (ref readonly var car in on.On(path))
-            if (car.Rear > front - 1 && car.Rear < front + Queue && World.IsOn<HasDriverTag>(car.Entity))
-                return true;
-        return false;
     }
 
     static void NoteBlocker(in Rows rows, int row)
@@ -331,8 +237,8 @@ public sealed class TrafficDetourSystem : GameSystem
         ref readonly var path = ref rows.Read<TrafficPathComponent>()[row];
         var half = rows.Read<BoundsComponent>()[row].Extents.Z;
         var toEnd = roads.Distances.Of(path.CurrentGlobalPathIndex)[^1] - path.Progress;
-        return !IsQueueWithin(path.CurrentGlobalPathIndex, path.Progress, end + half)
-            && !IsQueueWithin(path.NextGlobalPathIndex, -toEnd, end + half) && (toEnd > end + half
+        return !on.IsQueueWithin(path.CurrentGlobalPathIndex, path.Progress, end + half)
+            && !on.IsQueueWithin(path.NextGlobalPathIndex, -toEnd, end + half) && (toEnd > end + half
             || path.NextGlobalPathIndex is var next and >= 0 && roads.Graph.GetPathData(next).Place < 0);
     }
 
@@ -343,16 +249,6 @@ public sealed class TrafficDetourSystem : GameSystem
         return roads.Distances.Of(path.CurrentGlobalPathIndex)[^1] - path.Progress > end + rows.Read<BoundsComponent>()[row].Extents.Z
             || path.NextGlobalPathIndex < 0 || !roads.Graph.GetPathData(path.NextGlobalPathIndex).EntersCrossroad
             || crossings.LetIn(rows.Entities[row]);
-    }
-
-    /// <summary>Returns whether cars stand on the path within this many metres ahead of a place.</summary>
-    bool IsQueueWithin(int path, float place, float distance)
-    {
-        const float slow = 1;
-        foreach (ref readonly var car in on.On(path))
-            if (car.Progress > place && car.Rear < place + distance && car.Speed <= slow)
-                return true;
-        return false;
     }
 
     bool IsFree(float side, Vector3 half, float end)

@@ -10,6 +10,12 @@ namespace CitySim.Traffic.Parking;
 [UpdateIn<SpawnerGroup>, After<TrafficSpawnerSystem>]
 public sealed class ParkedCarSpawnerSystem : GameSystem
 {
+    /// <summary>Least distance in metres from a parked car to a vehicle of a player before or behind it.</summary>
+    const float Apart = 0.3f;
+
+    /// <summary>Half the width in metres that a parked car needs.</summary>
+    const float HalfWidth = 1;
+
     SharedChance chance = null!;
 
     /// <summary>For each place, the number of the last stay for which a car has appeared.</summary>
@@ -65,6 +71,9 @@ public sealed class ParkedCarSpawnerSystem : GameSystem
             return;
         var length = roads.Distances.Of(way)[^1];
         var end = roads.PlaceAt(way, length);
+        // In the place of a player's vehicle, the two would push each other over.
+        if (CarMarker.IsAnyOn(end.Position, end.Direction * (World.Read<BoundsComponent>(template).Extents.Z + Apart), HalfWidth))
+            return;
         var paints = World.Read<TrafficTemplate>(template).Kind.Paints;
         var rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(end.Direction.X, end.Direction.Z), 0, 0);
         var car = World.Instantiate(template);

@@ -22,11 +22,8 @@ sealed class Control
     /// <summary>Position of a stick from 0 to 1 below which it counts as released.</summary>
     const float StickRest = 0.15f;
 
-    /// <summary>Buttons of the gamepad, by number, that belong to one action alone.</summary>
-    static readonly bool[] owned = new bool[Enum.GetValues<PadButton>().Length];
-
-    /// <summary>Those of them that were down in the last frame.</summary>
-    static readonly bool[] held = new bool[owned.Length];
+    /// <summary>Ownership of all keys and of all buttons of the gamepad that are in use.</summary>
+    static readonly Dictionary<Enum, ControlOwnership> ownerships = [];
 
     readonly Func<Vector2> read;
 
@@ -48,19 +45,11 @@ sealed class Control
     /// </summary>
     public Func<bool>? IsThere { get; private init; }
 
+    /// <summary>Who hears the control. Null for those that can't belong to some actions alone.</summary>
+    public ControlOwnership? Ownership { get; private init; }
+
     /// <summary>Returns the current value. Controls with a single number return it in X.</summary>
     public Vector2 Read() => read();
-
-    /// <summary>
-    /// Gives a button to the bindings that want it alone, or back to all. A button that is held goes back when it is released, so that it
-    /// doesn't act twice.
-    /// </summary>
-    internal static void Own(PadButton button, bool isWanted)
-    {
-        var isDown = Devices.Pads.Count > 0 && Devices.Pads[0].IsDown(button);
-        owned[(int)button] = isWanted || owned[(int)button] && held[(int)button] && isDown;
-        held[(int)button] = isDown;
-    }
 
     /// <summary>
     /// Returns the control, or null if the device or control is unknown. <paramref name="isAlone"/> is true for a binding that no other may
@@ -75,7 +64,7 @@ sealed class Control
         var name = path[(end + 2)..];
         return device switch
         {
-            "Keyboard" => OnKeyboard(name),
+            "Keyboard" => OnKeyboard(name, isAlone),
             "Mouse" => OnMouse(name),
             "Touchscreen" when name.StartsWith("touch") && name.EndsWith("/delta") => Finger(name[5] - '0'),
             "Gamepad" or "XInputController" or "DualShockGamepad" => OnPad(name, isAlone),
@@ -84,13 +73,13 @@ sealed class Control
         };
     }
 
-    static Control? OnKeyboard(string name) => name.ToLowerInvariant() switch
+    static Control? OnKeyboard(string name, bool isAlone) => name.ToLowerInvariant() switch
     {
         "anykey" => Pressed(static () => Devices.IsAnyKeyDown && !Devices.IsTyping),
         "shift" => Pressed(static () => IsHeld(Key.LeftShift) || IsHeld(Key.RightShift)),
         "ctrl" => Pressed(static () => IsHeld(Key.LeftControl) || IsHeld(Key.RightControl)),
         "alt" => Pressed(static () => IsHeld(Key.LeftAlt) || IsHeld(Key.RightAlt)),
-        _ => keys.TryGetValue(name, out var key) ? Pressed(() => IsHeld(key)) : null,
+        _ => keys.TryGetValue(name, out var key) ? Owned(key, isAlone, () => IsHeld(key)) : null,
     };
 
     static Control? OnMouse(string name) => name switch
@@ -109,8 +98,7 @@ sealed class Control
     static Control? OnPad(string name, bool isAlone)
     {
         if (padButtons.TryGetValue(name, out var button))
-            return new Control(() => Devices.Pads.Count > 0 && Devices.Pads[0].IsDown(button) && (isAlone || !owned[(int)button])
-                ? Vector2.UnitX : Vector2.Zero) { GamepadButton = button };
+            return Owned(button, isAlone, () => Devices.Pads.Count > 0 && Devices.Pads[0].IsDown(button));
         return name switch
         {
             "leftTrigger" => Stick(static pad => new Vector2(pad[PadAxis.LeftTrigger], 0)),
@@ -164,6 +152,15 @@ sealed class Control
     static bool IsHeld(Key key) => !Devices.IsTyping && !Devices.IsTaken(key) && (Devices.IsDown(key) || Devices.IsPressed(key));
 
     static Control Button(MouseButton button) => Pressed(() => Devices.IsDown(button) || Devices.IsPressed(button));
+
+    /// <summary>Returns a control for a key or button that can belong to some actions alone.</summary>
+    static Control Owned(Enum button, bool isAlone, Func<bool> isDown)
+    {
+        if (!ownerships.TryGetValue(button, out var ownership))
+            ownerships[button] = ownership = new ControlOwnership();
+        return new Control(() => (isAlone || !ownership.IsOwned) && isDown() ? Vector2.UnitX : Vector2.Zero)
+            { GamepadButton = button as PadButton?, Ownership = ownership };
+    }
 
     static Control Pressed(Func<bool> isDown) => new(() => isDown() ? Vector2.UnitX : Vector2.Zero);
 

@@ -58,8 +58,9 @@ public sealed class InputAction
     public (PadButton Button, bool IsHeld)? OnPads => Array.Find(bindings, static binding => binding.Button != null) is { } binding
         ? (binding.Button!.Value, binding.Interaction?.StartsWith("Hold", StringComparison.Ordinal) == true) : null;
 
-    /// <summary>The button that no other action hears while this one is enabled, or null.</summary>
-    internal PadButton? OwnButton => Array.Find(bindings, static binding => binding.IsAlone)?.Button;
+    /// <summary>The keys and buttons that no other action hears while this one is enabled.</summary>
+    internal IEnumerable<Control> OwnControls =>
+        bindings.Where(static binding => binding.IsAlone).Select(static binding => binding.Control!);
 
     /// <summary>
     /// Enables or disables the action. If its control is held at that moment, the action waits for the next press, unless it has an initial

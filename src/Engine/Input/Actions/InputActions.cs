@@ -7,16 +7,17 @@ public class InputActions
 {
     readonly InputAction[] all;
 
-    /// <summary>Buttons of the gamepad that belong to some actions alone, with these actions.</summary>
-    readonly (PadButton Button, InputAction[] Owners)[] owned;
+    /// <summary>Keys and buttons that belong to some actions alone, with these actions.</summary>
+    readonly (Control Control, InputAction[] Owners)[] owned;
 
     public InputActions(string json)
     {
         using var document = JsonDocument.Parse(json);
         Maps = [.. document.RootElement.GetProperty("maps").EnumerateArray().Select(static map => new InputActionMap(map))];
         all = [.. Maps.SelectMany(static map => map.Actions)];
-        owned = [.. all.Where(static action => action.OwnButton != null).GroupBy(static action => action.OwnButton!.Value)
-            .Select(static owners => (owners.Key, owners.ToArray()))];
+        owned = [.. all.SelectMany(static action => action.OwnControls, static (owner, control) => (Owner: owner, Control: control))
+            .GroupBy(static pair => pair.Control.Ownership)
+            .Select(static pairs => (pairs.First().Control, pairs.Select(static pair => pair.Owner).ToArray()))];
     }
 
     public IReadOnlyList<InputActionMap> Maps { get; }
@@ -29,8 +30,8 @@ public class InputActions
     /// </summary>
     public void Update()
     {
-        foreach (var (button, owners) in owned)
-            Control.Own(button, Array.Exists(owners, static owner => owner.IsEnabled));
+        foreach (var (control, owners) in owned)
+            control.Ownership!.Update(Array.Exists(owners, static owner => owner.IsEnabled), isDown: control.Read().X > 0);
         foreach (var action in all)
             try
             {

@@ -12,15 +12,18 @@ sealed class InputBinding
     {
         this.read = read;
         IsMovement = control?.IsMovement ?? false;
-        Button = control?.GamepadButton;
+        Control = control;
     }
 
     public bool IsMovement { get; }
 
-    /// <summary>The button of the gamepad that the binding reads; null for other controls.</summary>
-    public PadButton? Button { get; }
+    /// <summary>The control that the binding reads; null if it reads several.</summary>
+    public Control? Control { get; }
 
-    /// <summary>Whether other bindings don't hear the button while this action is enabled.</summary>
+    /// <summary>The button of the gamepad that the binding reads; null for other controls.</summary>
+    public PadButton? Button => Control?.GamepadButton;
+
+    /// <summary>Whether other bindings don't hear the control while this action is enabled.</summary>
     public bool IsAlone { get; private init; }
 
     public string? Interaction { get; private init; }

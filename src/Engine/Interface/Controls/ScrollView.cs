@@ -11,7 +11,7 @@ public class ScrollView : Element
     /// <summary>Units of scrolling between two calls of <see cref="PassedNotch"/>.</summary>
     const float Notch = 60;
 
-    readonly Element bar = new() { Name = "scroll-bar", Picking = Picking.Ignore };
+    readonly Scroller bar = new() { Name = "scroll-bar", Picking = Picking.Ignore, ThumbPicking = Picking.Ignore };
     Vector2 offset, lastNotch;
     (int Pointer, Vector2 Start, Vector2 Offset, bool IsDrag) finger = (-1, default, default, false);
 
@@ -24,7 +24,7 @@ public class ScrollView : Element
         ContentContainer.Style.FlexShrink = 0;
         bar.Style.Position = Position.Absolute;
         bar.IsShown = false;
-        bar.AddClass("scroll-bar");
+        bar.Style.Right = bar.Style.Bottom = 0;
         Add(Viewport);
         Viewport.Add(ContentContainer);
         Add(bar);
@@ -175,33 +175,22 @@ public class ScrollView : Element
             finger.Pointer = -1;
     }
 
-    /// <summary>Sizes the scroll bar in proportion to the visible part of the content.</summary>
+    /// <summary>Shows the visible part of the content on the scroll bar, or hides the bar if everything is visible.</summary>
     void PlaceBar()
     {
         const float thickness = 4;
-        var axis = Mode == ScrollMode.Horizontal ? 0 : 1;
+        var isHorizontal = Mode == ScrollMode.Horizontal;
+        var axis = isHorizontal ? 0 : 1;
         var range = Range[axis];
         var seen = Viewport.Box.Size[axis];
         var isShown = range > 0.5f && ScrollerVisibility == ScrollerVisibility.Auto;
         bar.IsShown = isShown;
         if (!isShown)
             return;
-        var length = MathF.Max(seen * seen / (seen + range), 24);
-        var start = (seen - length) * offset[axis] / range;
-        if (axis == 0)
-        {
-            bar.Style.Left = 0;
-            bar.Style.Bottom = 0;
-            bar.Style.Width = length;
-            bar.Style.Height = thickness;
-        }
-        else
-        {
-            bar.Style.Right = 0;
-            bar.Style.Top = 0;
-            bar.Style.Width = thickness;
-            bar.Style.Height = length;
-        }
-        bar.Style.Translate = axis == 0 ? new Vector2(start, 0) : new Vector2(0, start);
+        bar.IsHorizontal = isHorizontal;
+        bar.Style.Width = isHorizontal ? seen : thickness;
+        bar.Style.Height = isHorizontal ? thickness : seen;
+        (bar.HighValue, bar.Share) = (range, seen / (seen + range));
+        bar.SetWithoutNotify(offset[axis]);
     }
 }

@@ -25,8 +25,8 @@ public sealed partial class InputManager
         camera.SwitchCameraDistance.Performed += static _ => EventManager.SendEvent(VehicleKeyEvents.SwitchCameraDistance);
 
         // While the key is held, the mouse points at the panels.
-        playerControls.Cursor.ShowCursor.Performed += static _ => SwitchCursor(true);
-        playerControls.Cursor.HideCursor.Performed += static _ => SwitchCursor(false);
+        playerControls.Cursor.ShowCursor.Performed += static _ => CursorManager.FromAlt = true;
+        playerControls.Cursor.HideCursor.Performed += static _ => CursorManager.FromAlt = false;
 
         var foot = playerControls.PlayerMovement;
         foot.Movement.Performed += action => inputEvent.SendEvent(InputEventId.Movement, action.Value);
@@ -113,17 +113,6 @@ public sealed partial class InputManager
     void OnRotateLen(InputAction rotate) => inputEvent.SendEvent(InputEventId.RotateLen, rotate.Value);
 
     void OnZoomLen(InputAction zoom) => inputEvent.SendEvent(InputEventId.ZoomLen, zoom.Value.X);
-
-    static void SwitchCursor(bool isShown)
-    {
-        if (CursorManager.FromAlt == isShown)
-            return;
-        CursorManager.FromAlt = isShown;
-        if (isShown)
-            CursorManager.ShowCursor();
-        else
-            CursorManager.HideCursor();
-    }
 
     /// <summary>Raises an event when the mouse button is pressed and released. Clicks on panels don't reach the world.</summary>
     void WhileClicked(InputAction action, string name)

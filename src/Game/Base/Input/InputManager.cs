@@ -61,9 +61,9 @@ public sealed partial class InputManager : BaseManager<InputManager>
     public override int Priority => ManagerPriority.Input;
 
     /// <summary>
-    /// Enters an input mode. Panels and questions own their modes: each can leave its own without affecting the others. Modes without an
-    /// owner belong to the player's body and situation. They stay below the others, so that no key acts behind an open screen when, for
-    /// example, the player is put into a car. A mode that is already active moves to its top.
+    /// Enters an input mode above those of its <see cref="InputLevel"/>. Panels and questions own their modes: each can leave its own
+    /// without affecting the others. Modes without an owner belong to the player's body and situation. A mode that is already active moves
+    /// to the top of its level.
     /// </summary>
     public static void EnterMode<T>(object? owner = null) where T : InputMode, new()
     {
@@ -112,7 +112,7 @@ public sealed partial class InputManager : BaseManager<InputManager>
     {
         ResetAllInput();
         var snapshots = p_instance!.snapshots;
-        snapshots.RemoveAll(static snapshot => snapshot is { Owner: null, Mode.CoversOthers: false });
+        snapshots.RemoveAll(static snapshot => snapshot is { Owner: null, Level: not InputLevel.Outage });
         snapshots.Insert(0, new InputStateSnapshot(new DefaultMode(), owner: null));
         RebuildFrom(0);
     }

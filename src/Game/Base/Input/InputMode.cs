@@ -5,12 +5,12 @@ namespace Veyra.Base.Input;
 /// <summary>
 /// The actions that are available in one situation. Actions that the mode doesn't mention stay as they were in the mode below.
 /// </summary>
-public abstract class InputMode(string wishes)
+public abstract class InputMode(string wishes, InputLevel level = InputLevel.Body)
 {
     public string Name => GetType().Name;
 
-    /// <summary>Whether the mode stays on top of all others, also of those that are entered later.</summary>
-    internal virtual bool CoversOthers => false;
+    /// <summary>The lowest level of the mode. One that has an owner is at least at the level of screens.</summary>
+    internal InputLevel Level => level;
 
     internal void Apply(InputActions controls, Dictionary<InputAction, bool> states)
     {

@@ -38,11 +38,11 @@ public sealed class HoldUpModel() : InputMode("-* +PlayerMovement +CameraInput +
 public sealed class InteractingMode() : InputMode("-* +CameraInput");
 public sealed class InteractionMode() : InputMode("-* +CameraInput +Interaction");
 public sealed class InventoryUiMode() : InputMode("-* +CommomUIOperation +UIOperation/OpenInventory +Cursor");
-public sealed class LittlePopMode() : InputMode("-Interaction/Exit -Dungeon -UIOperation/OpenTeam +LittlePop");
+public sealed class LittlePopMode() : InputMode("-Interaction/Exit -Dungeon +LittlePop", InputLevel.Question);
 public sealed class LockedInMode() : InputMode("-* +LockedIn");
 public sealed class LoginMode() : InputMode("-*");
 public sealed class MapMode() : InputMode("-* +Map");
-public sealed class MatchReadyMode() : InputMode("-UIOperation/OpenTeam +LittlePop");
+public sealed class MatchReadyMode() : InputMode("+LittlePop", InputLevel.Question);
 public sealed class MiniGameMode() : InputMode("-* +MiniGame");
 public sealed class NearDeadMode() : InputMode("-* +CameraInput +GameMaster +PlayerMovement +Cursor");
 public sealed class PadMode() : InputMode("-* +CommomUIOperation/ESC");
@@ -57,11 +57,7 @@ public sealed class PunchCardMachineMode()
     + "+CommomUIOperation/DownArrow +CommomUIOperation/Enter +CommomUIOperation/R");
 public sealed class QTEMode() : InputMode("-* +QTE +Cursor");
 public sealed class RadioWheelMode() : InputMode("-* +Vehicle -Vehicle/Attack -Vehicle/Aim +CommomUIOperation/ESC +Cursor");
-public sealed class ReconnectMode() : InputMode("-*")
-{
-    /// <summary>The modes below stay, so that whatever is still open has its keys again when the connection is restored.</summary>
-    internal override bool CoversOthers => true;
-}
+public sealed class ReconnectMode() : InputMode("-*", InputLevel.Outage);
 public sealed class RevivalMode() : InputMode("-* +CameraInput +GameMaster +Cursor");
 public sealed class RevivalNoMove() : InputMode("-* +CameraInput +Interaction +GameMaster");
 public sealed class RoleCreateCutSceneMode() : InputMode("-* +Login/SkipCutscene");

@@ -12,8 +12,7 @@ sealed class InputStateSnapshot(InputMode mode, object? owner)
     /// <summary>The panel or question that has entered the mode; null for the player's body and situation.</summary>
     internal object? Owner => owner;
 
-    /// <summary>Modes with a higher level are above all others, however late those are entered.</summary>
-    internal int Level => mode.CoversOthers ? 2 : owner != null ? 1 : 0;
+    internal InputLevel Level => owner != null && mode.Level == InputLevel.Body ? InputLevel.Screen : mode.Level;
 
     /// <summary>Whether all actions are disabled, apart from those of the cursor and the answers to a question.</summary>
     internal bool IsOff => !states.Any(static state =>

@@ -64,7 +64,7 @@ public sealed partial class ControlPanel
         }
         else
         {
-            Switch<VehicleMobileTopConPanel>(PanelEnum.VehicleMobileTopCon, seat >= 0);
+            Switch<VehicleMobileTopConPanel>(PanelEnum.VehicleMobileTopCon, seat is >= 0 and < OnRoof);
             // The server names the vehicle a moment later; until then, assume a car.
             var kind = DrivenVehicle.Taken?.VehicleConfig.vechicleType ?? ConfigEnum.VehicleType.Car;
             TouchLayouts.Close();

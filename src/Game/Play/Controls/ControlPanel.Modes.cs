@@ -5,7 +5,9 @@ namespace Veyra.Play.Controls;
 /// <summary>The part of the panel that shows or hides buttons according to the player's state, such as swimming or carrying.</summary>
 public sealed partial class ControlPanel
 {
-    const string ThrowTip = "ThrowBox", GetUpTip = "GetUp";
+    const string ThrowTip = "ThrowBox", GetUpTip = "GetUp", GestureTip = "SwitchGesture", OperateTip = "Operate";
+
+    readonly LastingOffer operating = new();
 
     bool isNearDead, isReviving, isSwimming, isCarrying, isSitting;
 
@@ -22,8 +24,11 @@ public sealed partial class ControlPanel
         CheckVehicleState();
         if (isSwimming != state is SwimmingState)
         {
-            SetDisplay(!(isSwimming = !isSwimming), View.dodgeButton, View.crouchButton);
+            SetDisplay(!(isSwimming = !isSwimming), View.crouchButton);
             View.jumpLabelPro.value = isSwimming ? "#上浮" : "#跳";
+            View.dodgeLabelPro.value = isSwimming ? "#下潜" : "#翻滚";
+            if (Define.platformType == EPlatformType.Standalone)
+                TeachKeys();
         }
         if (isSitting != state is AnimationSynchInteractState or InteractState)
             SetSitting(!isSitting);
@@ -35,11 +40,29 @@ public sealed partial class ControlPanel
             SetOpacity((isReviving = !isReviving) ? 0.5f : 1);
     }
 
+    /// <summary>Shows the keys for moving until the player has learnt them. In the water, the same keys come up and dive.</summary>
+    void TeachKeys()
+    {
+        Array.ForEach(hints, static hint => hint.Clear());
+        var lesson = isSwimming ? "Swimming" : "";
+        var jump = new KeyHint(View.jumpButton.Parent!, Keys.Jump, lesson: lesson);
+        var roll = new KeyHint(View.dodgeButton.Parent!, Keys.Roll, before: isSwimming ? null : jump, lesson: lesson);
+        hints = isSwimming ? [jump, roll] : [jump, roll, new(View.crouchButton.Parent!, Keys.Crouch, roll)];
+    }
+
     void SetSitting(bool isSitting)
     {
         this.isSitting = isSitting;
         SetDisplay(!isSitting, Moves);
-        ShowKey(isSitting, GetUpTip, "#用", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("W / S")), "#起身");
+        var place = isSitting ? Player?.FsmComp.CurrentState as AnimationSynchInteractState : null;
+        ShowKey(isSitting, GetUpTip, "#用", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("W / S")),
+            place?.IsStanding == true ? "#走开" : "#起身");
+        ShowKey(place?.HasGestures == true, GestureTip, "#用", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("A / D")), "#换动作");
+        var name = place?.OperationName ?? "";
+        ShowKey(name != "", OperateTip, "", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("E")), name);
+        if (Define.platformType != EPlatformType.Standalone)
+            operating.Set(name != "", name.TrimStart('#'), "UI/Signs/hand.sign",
+                static () => InputManager.InputEvent.SendEvent(InputEventId.Operate));
     }
 
     void SetCarrying(bool isCarrying)

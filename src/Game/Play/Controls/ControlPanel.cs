@@ -43,6 +43,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         View.dodgeButton.On<PointerMoveEvent>(OnSprintMove);
         View.dodgeButton.On<PointerCaptureLostEvent>(OnSprintUp);
         View.jumpButton.On<PointerDownEvent>(OnJump);
+        View.jumpButton.On<PointerCaptureLostEvent>(static _ => InputManager.InputEvent.SendEvent(InputEventId.GoUp, false));
         View.crouchButton.On<PointerDownEvent>(OnCrouchDown);
         View.handheldWheelButton.On<PointerDownEvent>(OnHandheldWheelDown);
         SetDisplay(false, [.. Guns, View.vehicleNameGroup]);
@@ -54,9 +55,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         {
             View.qLabelPro.value = KeyCaps.Of("Ctrl");
             View.ctrlLabelPro.value = KeyCaps.Of("C");
-            var jump = new KeyHint(View.jumpButton.Parent!, Keys.Jump);
-            var roll = new KeyHint(View.dodgeButton.Parent!, Keys.Roll, jump);
-            hints = [jump, roll, new(View.crouchButton.Parent!, Keys.Crouch, roll)];
+            TeachKeys();
         }
     }
 
@@ -144,7 +143,10 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
             return;
         sprintEnterPointerId = e.PointerId;
         Pointers.Capture(e.PointerId, View.dodgeButton);
-        Dodge().Forget();
+        if (isSwimming)
+            InputManager.InputEvent.SendEvent(InputEventId.GoDown, true);
+        else
+            Dodge().Forget();
     }
 
     /// <summary>A finger that holds the dodge button can turn the view.</summary>
@@ -156,8 +158,10 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
 
     void OnSprintUp(PointerCaptureLostEvent e)
     {
-        if (e.PointerId == sprintEnterPointerId)
-            sprintEnterPointerId = -1;
+        if (e.PointerId != sprintEnterPointerId)
+            return;
+        sprintEnterPointerId = -1;
+        InputManager.InputEvent.SendEvent(InputEventId.GoDown, false);
     }
 
     /// <summary>Lets the player dodge. On touch screens, which have no input event for a roll, a short sprint replaces it.</summary>
@@ -178,8 +182,10 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
 
     static void OnJump(PointerDownEvent e)
     {
-        if (Player is { IsCanJump: true } && Keys.Jump.IsEnabled)
-            InputManager.InputEvent.SendEvent(InputEventId.Jump);
+        if (Player is not { IsCanJump: true } || !Keys.Jump.IsEnabled)
+            return;
+        InputManager.InputEvent.SendEvent(InputEventId.Jump);
+        InputManager.InputEvent.SendEvent(InputEventId.GoUp, true);
     }
 
     void OnCrouchDown(PointerDownEvent e)

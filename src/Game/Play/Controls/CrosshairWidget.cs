@@ -65,6 +65,7 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
             View.defaultGroup.Style.Opacity = 0;
             isReady = null;
             Assist(false);
+            TellTarget(0);
         }
         Fade(View.hitGroup, ref hitLeft, deltaTime);
         Fade(View.killGroup, ref killLeft, deltaTime);
@@ -82,7 +83,7 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
                 part.Style.BackgroundColor = isRed == true ? red : white;
         }
         Assist((Devices.PadInHand != null || Define.platformType != EPlatformType.Standalone) && CrossHairTarget.IsNearEnemy);
-        TellTarget(player, CrossHairTarget.IsOverEnemy ? CrossHairTarget.Target?.NetId ?? 0 : 0);
+        TellTarget(player.GunFightComp.IsFighting && CrossHairTarget.IsOverEnemy ? CrossHairTarget.Target?.NetId ?? 0 : 0);
     }
 
     /// <summary>Slows down the view near an enemy for players with a gamepad or a touch screen.</summary>
@@ -114,11 +115,12 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
         View.rightGroup.Style.Translate = new Length2(gap, 0);
     }
 
-    void TellTarget(PlayerController player, ulong target)
+    /// <summary>Tells the server at whom the raised gun points; 0 for nobody.</summary>
+    void TellTarget(ulong target)
     {
         if (target == lastAimingEntity)
             return;
-        (aimReq.SelfEntity, aimReq.TargetEntity) = (player.NetId, lastAimingEntity = target);
+        (aimReq.SelfEntity, aimReq.TargetEntity) = (DataManager.PlayerEntityId, lastAimingEntity = target);
         NetCmd.StartAim(aimReq);
     }
 

@@ -13,6 +13,7 @@ public sealed class PlaceTreasurePanel : UIPanel<PlaceTreasureView>
     {
         TakeInput<CommonUiMode>();
         View.closeButton.onClick = () => GoBack();
+        StayAtPlace();
         await UIManager.PreloadWidget<PlacedTreasureWidget>();
         if (HasView)
             Ask(NetCmd.GetAllPlace(new GetAllPlaceReq())).Forget();

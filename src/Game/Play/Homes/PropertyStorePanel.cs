@@ -36,10 +36,16 @@ public sealed class PropertyStorePanel : UIPanel<PropertyStoreView>
         View.purchaseButton.onClick = () => Buy(0).Forget();
         View.tradeInButton.onClick = () => Buy(Old).Forget();
         Listen(InventoryEvents.UpdateCurrencyAmount, () => Show(at));
+        StayAtPlace();
         return UIManager.PreloadWidget<ScrollPageWidget>();
     }
 
     protected override void OnClear() => MuiUtil.ClearWidgets(dots);
+
+    /// <summary>
+    /// Returns what remains to be paid if the old home is given in exchange, for half its price. Negative if money is left.
+    /// </summary>
+    static long RestFor(House house, int old) => house.costPrice - ConfigLoader.HouseMap[old].costPrice / 2;
 
     void Show(int index)
     {
@@ -67,14 +73,24 @@ public sealed class PropertyStorePanel : UIPanel<PropertyStoreView>
         View.tradeInButton.IsShown = Old != StoreHouseOperation.None;
         if (Old == StoreHouseOperation.None)
             return;
-        var rest = house.costPrice - ConfigLoader.HouseMap[Old].costPrice / 2;
+        var rest = RestFor(house, Old);
         View.tradeInLabel.text = Phrase.Of(rest < 0 ? "以旧换新：得到{0}" : "以旧换新：{0}", Prices.Show(Math.Abs(rest)));
         View.tradeInButton.IsEnabled = !isBuying && money >= rest;
     }
 
+    /// <summary>Returns whether the player agrees to buy the home, for money alone or together with the old home.</summary>
+    Task<bool> AskFor(House house, int old)
+    {
+        if (old == 0)
+            return Payment.Agree(this, house.houseName, house.costPrice);
+        var rest = RestFor(house, old);
+        return Payment.Ask(this, Phrase.Of(rest < 0 ? "要用{0}换{1}并得到¥{2}吗？" : "要用{0}加¥{2}换{1}吗？",
+            Phrase.Of(ConfigLoader.HouseMap[old].houseName), Phrase.Of(house.houseName), Prices.Show(Math.Abs(rest))));
+    }
+
     async Task Buy(int old)
     {
-        if (isBuying || Shown is not { } house)
+        if (isBuying || Shown is not { } house || !await AskFor(house, old))
             return;
         isBuying = true;
         Show(at);

@@ -18,7 +18,7 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
     ];
 
     /// <summary>Indices into <see cref="all"/> of the keys for the city, for matches and for vehicles.</summary>
-    static readonly int[] outside = [0, 3], inGame = [1, 2, 3, 4], atWheel = [1, 3];
+    static readonly int[] outside = [0, 2, 3], inGame = [1, 2, 3, 4], atWheel = [1, 2, 3];
 
     readonly List<KeyGuideWidget> keyGuideWidgets = [];
     readonly List<KeyHint> hints = [];

@@ -1,12 +1,12 @@
 namespace Veyra.Play.Inventory;
 
-/// <summary>An item that can be made. A mark shows that the player has the materials.</summary>
+/// <summary>An item that can be made. A mark shows that the player has one.</summary>
 public sealed class FactureSlotWidget : UIWidget<FactureSlotWidgetView>
 {
     public void Init(CraftRecipe recipe, Action onClick)
     {
         View.factureSlotButton.onClick = onClick;
-        View.factureCompeletedVector.IsShown = recipe.CanMake(1);
+        View.factureCompeletedVector.IsShown = StoreManager.Backpack.Data.HasItem(recipe.Product, 1);
         MuiUtil.ShowPicture(View.factureIconImage, MuiUtil.GetItemIcon(recipe.Product)).Forget();
     }
 

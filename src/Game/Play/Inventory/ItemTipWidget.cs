@@ -11,8 +11,9 @@ public sealed class ItemTipWidget : UIWidget<ItemTipWidgetView>
         if (!ConfigLoader.ItemMap.TryGetValue(itemId, out var item))
             return;
         View.itemLabelPro.value = item.name;
-        View.detailLabelPro.value = item.desc ?? "";
-        View.detailLabelPro.IsShown = !string.IsNullOrEmpty(item.desc);
+        var detail = ConfigLoader.ItemBaseMap.GetValueOrDefault(itemId)?.description ?? item.desc;
+        View.detailLabelPro.value = detail ?? "";
+        View.detailLabelPro.IsShown = !string.IsNullOrEmpty(detail);
         View.priceLabelPro.value = $"¥{MuiUtil.GetMoneyIntString(MuiUtil.GetItemPriceFromTable(itemId))}";
         View.weightLabelPro.value = string.Create(CultureInfo.InvariantCulture, $"{MuiUtil.GetItemWeight(itemId):0.0} kg");
         var quality = MuiUtil.GetItemQuality(itemId);

@@ -41,6 +41,7 @@ public sealed class ManufacturePanel : UIPanel<ManufactureView>
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(true);
         ListenInput(InputEventId.CommonUIOnEsc, Leave);
         Listen(InventoryEvents.AnyItemUpdate, Refresh);
+        StayAtPlace();
         View.collectionButton.onClick = ToggleFavorite;
         View.minusNumberButton.onClick = () => UpdateToMakeAmount(toMakeAmount - 1);
         View.plusNumberButton.onClick = () => UpdateToMakeAmount(toMakeAmount + 1);

@@ -17,6 +17,7 @@ public sealed class UnlockLootPanel : UIPanel<UnlockLootView>
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(true);
         ListenInput(InputEventId.CommonUIOnEsc, Leave);
         Listen(InventoryEvents.AnyItemUpdate, Refresh);
+        StayAtPlace();
         page = await UIManager.CreateWidget<UnlockLootItemWidget>();
         if (page?.RootElement is not { } root || !HasView)
             return;

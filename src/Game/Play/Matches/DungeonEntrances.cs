@@ -40,6 +40,8 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
             if (ring.Alive() is { } there && there.IsActive != (isShown && IsOpen(row, DataManager.Player?.BaseInfo?.RoleId ?? 0)))
                 there.IsActive = !there.IsActive;
         var isOffered = isShown && near.Alive() != null && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState;
+        if (tip > 0 && UIManager.TryGetPanel<HudMissionEntryPanel>(PanelEnum.HudMissionEntry, out var entry))
+            entry!.ShowKey(MuiUtil.KeyOfInteractTip(tip));
         if (isOffered == tip > 0 || isBusy)
             return;
         ShowNames(!isOffered);

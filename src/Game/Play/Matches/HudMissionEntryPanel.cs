@@ -7,6 +7,8 @@ public sealed class HudMissionEntryPanel : UIPanel<HudMissionEntryView>
 
     public void SetInfo(int dungeonEntranceId) => card?.SetInfo(dungeonEntranceId);
 
+    internal void ShowKey(string cap) => card?.ShowKey(cap);
+
     public Task ClosePanel() => UIManager.Close(PanelEnum.HudMissionEntry);
 
     public override bool GoBack() => false;

@@ -29,6 +29,7 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
         TakeInput<CommonUiMode>();
         MuiUtil.ShowBackButton("#存放宝物", () => GoBack());
         ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
+        StayAtPlace();
         View.submitAllButton.onClick = () =>
         {
             foreach (var item in Loot().Take(TouchGoldManager.LootMaxNum - TouchGoldManager.OwnLoot.Count()).ToArray())
@@ -53,6 +54,7 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
 
     protected override void OnClose()
     {
+        PrizeTip.Hide();
         MuiUtil.HideBackButton();
         if (PlayerManager.PlayerTransform is not { } player)
             return;
@@ -116,6 +118,7 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
 
     void ShowBag()
     {
+        PrizeTip.Hide();
         var loot = Loot().ToArray();
         while (slots.Count < loot.Length && UIManager.CreateWidgetSync<SubmitSlotWidget>() is { } made)
         {

@@ -8,8 +8,17 @@ namespace Veyra.Play.Matches;
 /// </summary>
 public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
 {
+    const string Loop = "MatchingStatusWidgetLoop";
+
+    /// <summary>Seconds between two changes of the title during a search.</summary>
+    const double Beat = 0.5;
+
+    /// <summary>Endings of the title during a search. The invisible dots keep its width.</summary>
+    static readonly string[] dots = [".<color=#0000>..</color>", "..<color=#0000>.</color>", "..."];
+
     readonly Question question = new(isStanding: true);
     int clock = -1;
+    int shownDots = -1;
 
     static StoreMatchInfoData Match => StoreManager.MatchInfo.Data;
 
@@ -38,6 +47,16 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
         Listen(TeamEvents.UpdateTeamInfo, Refresh);
         Refresh();
         return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        var now = Match.State == MatchStateProto.Matching ? (int)(Time.Now / Beat) % dots.Length : -1;
+        if (now == shownDots)
+            return;
+        shownDots = now;
+        if (now >= 0)
+            View.MatchTitleLabelPro.value = LocalizationManager.GetString("#正在匹配") + dots[now];
     }
 
     protected override void OnClear()
@@ -96,6 +115,10 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
         View.waitingLDLabelPro.IsShown = waitsForLeader;
         View.cancelButton.IsShown = isSearching;
         View.matchingBarGroup.IsShown = Match.State == MatchStateProto.Matching;
+        if (Match.State == MatchStateProto.Matching)
+            TryPlay(Loop);
+        else
+            TryStop(Loop);
         View.waiting4MatchGroup.IsShown = Match.State == MatchStateProto.Waiting && !isInHall;
         View.currentMatchLabelPro.value = $"{Match.PlayerCount}";
         TimeManager.CancelCountdown(clock);

@@ -19,6 +19,15 @@ public sealed class ModeMapInfoWidget : UIWidget<ModeMapInfoWidgetView>
         MapAvailableItemWidget.Fill(View.availableItemScrollView, rewards, prizes, ++fillings, () => fillings).Forget();
     }
 
+    /// <summary>Names the key that has the same effect as the button; none if it is empty. Can be called in each frame.</summary>
+    internal void ShowKey(string cap)
+    {
+        if (View.keyLabelPro.value == cap && cap.Length > 0 == View.keyLabelPro.IsShown)
+            return;
+        View.keyLabelPro.value = cap;
+        View.keyLabelPro.IsShown = cap.Length > 0;
+    }
+
     /// <summary>Fills a card. Returns the rewards of the highest difficulty; null if the entrance is unknown.</summary>
     internal static List<int>? Show(int entrance, MLabel kind, MLabelPro title, MLabel count, Element banner)
     {
@@ -36,6 +45,7 @@ public sealed class ModeMapInfoWidget : UIWidget<ModeMapInfoWidgetView>
     {
         foreach (var unused in new Element[] { View.difficultyGroup, View.easyButton, View.normalButton, View.hellButton })
             unused.IsShown = false;
+        ShowKey("");
         View.selectButton.onClick = () => ModeSelectPanel.Open(entrance).Forget();
         Listen(TeamEvents.UpdateTeamInfo, ShowWhoLeads);
         return Task.CompletedTask;

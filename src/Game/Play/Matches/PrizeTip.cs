@@ -2,21 +2,23 @@ using Engine.Interface;
 
 namespace Veyra.Play.Matches;
 
-/// <summary>Describes a reward beside its picture, until the player clicks somewhere else.</summary>
+/// <summary>Describes a reward or a piece of loot beside its element, until the player clicks somewhere else.</summary>
 static class PrizeTip
 {
-    /// <summary>Size of the tip and its distance from the picture, in canvas pixels.</summary>
+    /// <summary>Size of the tip and its distance from the element, in canvas pixels.</summary>
     const float Width = 440, Height = 110, Apart = 8;
 
     static ItemTipWidget? shown;
+    static Action? ended;
 
-    internal static async Task Show(Element prize, int item)
+    /// <summary>Shows the tip. <paramref name="hidden"/> is called when it disappears.</summary>
+    internal static async Task Show(Element prize, int item, Action? hidden = null)
     {
         Hide();
         if (await UIManager.CreateWidget<ItemTipWidget>() is not { RootElement: { } root } tip)
             return;
         Hide();
-        shown = tip;
+        (shown, ended) = (tip, hidden);
         tip.SetItemData(item);
         var place = MuiUtil.CalcPopProperPosWithElement(prize, Width, Height, Apart);
         (root.Style.Position, root.Style.Width, root.Style.Left, root.Style.Top) = (Position.Absolute, Width, place.X, place.Y);
@@ -32,6 +34,9 @@ static class PrizeTip
             UIManager.RootView.TryRemove(root);
         shown?.Clear();
         shown = null;
+        var told = ended;
+        ended = null;
+        told?.Invoke();
     }
 
     static void Hide(PointerDownEvent down) => Hide();

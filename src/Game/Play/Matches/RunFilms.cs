@@ -11,8 +11,9 @@ static class RunFilms
         if (!ConfigLoader.DungeonMap.TryGetValue(dungeon, out var game) || !GameLevels.IsLootRun(dungeon))
             return;
         await Play(game.timeLinePath);
-        if (SceneManager.DungeonId == dungeon && TouchGoldManager.Rules is { } rules)
-            (await UIManager.Open<MissionTargetBannerPanel>())?.Show(game, rules);
+        if (SceneManager.DungeonId == dungeon && TouchGoldManager.Rules is { } rules
+            && await UIManager.Open<MissionTargetBannerPanel>() is { } banner)
+            await banner.Show(game, rules);
     }
 
     /// <summary>

@@ -2,13 +2,20 @@ using Engine.Input;
 
 namespace Veyra.Play.Offers;
 
-/// <summary>Lists the items that can be picked up here. The mouse wheel chooses one, or the last key on gamepads.</summary>
+/// <summary>
+/// Lists the items that can be picked up here. The mouse wheel chooses one, or the last key on gamepads. Another key picks it up.
+/// </summary>
 public sealed partial class InteractionHintPCPanel
 {
     readonly List<ItemHintWidget> itemHintWidgetList = [];
     ItemHintWidget? selectedItemHintWidget;
-    bool isUnfolded, hasFindsFirst, hasFindsLast;
-    double nearFindAt;
+    bool isUnfolded, hasFindsLast;
+
+    /// <summary>Key that the offers leave to the list of items; none while there is only one of the two.</summary>
+    InteractKey findsKey;
+
+    /// <summary>Last time at which the list needed <see cref="findsKey"/>.</summary>
+    double findsKeyAt;
 
     /// <summary>Time at which the first key was pressed while there was no offer.</summary>
     double pressedAt = double.NegativeInfinity;
@@ -62,11 +69,11 @@ public sealed partial class InteractionHintPCPanel
             nearest = Math.Min(nearest, widget.Away);
             count++;
         }
-        ShareKeys(nearest);
+        ShareKeys(nearest, hasItems: count > 0);
         ShareLastKey(count > 1 && isUnfolded && !DialogueManager.IsTalking && Devices.PadInHand != null);
         View.itemtContainerGroup.IsShown = count > 0 && !DialogueManager.IsTalking;
         View.mouseGroup.Style.Opacity = count == 1 ? 0 : 1;
-        View.interactionKeyGroup.Style.Opacity = IsFirstKeyTaken ? 0.4f : 1;
+        View.fKeyLabelPro.value = InteractionHintWidget.CapOf(ItemKey);
         if (!isSelectedThere)
             Select(first);
         else
@@ -80,29 +87,32 @@ public sealed partial class InteractionHintPCPanel
                 widget.DisPlay(isShow);
     }
 
-    /// <summary>Whether the first key belongs to an offer, not to the list of items.</summary>
-    bool IsFirstKeyTaken => interactionHintWidgetList.Count > 0 && !hasFindsFirst;
+    /// <summary>Key that picks up the chosen item.</summary>
+    InteractKey ItemKey => interactionHintWidgetList.Count == 0 ? InteractKey.F : findsKey;
 
     /// <summary>
-    /// Gives the first key to the list of items if an item is closer than the first offer, lies in a container that the player has just
-    /// opened, or is wanted by a mission. After the last item is gone, the list keeps the key for another second, because players press it
-    /// once too often.
+    /// Gives one of the keys to the list of items: the first if an item is closer than the first offer, lies in a container that the player
+    /// has just opened, or is wanted by a mission. After the last item is gone, the list keeps its key for another second, because players
+    /// press it once too often.
     /// </summary>
-    void ShareKeys(float nearest)
+    void ShareKeys(float nearest, bool hasItems)
     {
         const float slack = 0.4f;
         const double pause = 1;
-        var isFirst = isUnfolded && !DialogueManager.IsTalking && interactionHintWidgetList.Count > 0 && nearest < float.MaxValue
-            && (interactionHintWidgetList[0] is { Away: >= 0, OfferKind: >= OfferKind.Thing } first
-                    && nearest < first.Away + (hasFindsFirst ? 2 : 1) * slack
+        var wanted = !isUnfolded || DialogueManager.IsTalking || interactionHintWidgetList.Count == 0 || !hasItems
+            ? InteractKey.None
+            : interactionHintWidgetList[0] is { Away: >= 0, OfferKind: >= OfferKind.Thing } first
+                    && nearest < first.Away + (findsKey == InteractKey.F ? 2 : 1) * slack
                 || PlayerManager.Controller.Alive()?.PlayerNewInteractComp.IsAtOpened() == true
-                || selectedItemHintWidget is { } chosen && MapManager.IsGoal(chosen.EntityId));
-        if (isFirst)
-            nearFindAt = Time.Now;
-        if (isFirst == hasFindsFirst || Time.Now - nearFindAt < pause && !isFirst)
-            return;
-        hasFindsFirst = isFirst;
-        CountKeys();
+                || selectedItemHintWidget is { } chosen && MapManager.IsGoal(chosen.EntityId) ? InteractKey.F
+            : Devices.PadInHand != null ? InteractKey.G : InteractKey.H;
+        if (wanted == findsKey)
+            findsKeyAt = Time.Now;
+        else if (wanted != InteractKey.None && findsKey != InteractKey.F || Time.Now - findsKeyAt >= pause)
+        {
+            findsKey = wanted;
+            CountKeys();
+        }
     }
 
     /// <summary>Gives the last key to the list of items, or back to the offers.</summary>
@@ -114,13 +124,13 @@ public sealed partial class InteractionHintPCPanel
         CountKeys();
     }
 
-    void OnInteractItem()
+    void OnItemKey(InteractKey key)
     {
-        if (DialogueManager.IsTalking || IsFirstKeyTaken)
+        if (DialogueManager.IsTalking || key != ItemKey)
             return;
         if (isUnfolded && selectedItemHintWidget is { } chosen)
             chosen.OnClick();
-        else if (PlayerManager.Controller.Alive()?.FsmComp.CurrentState is MoveState)
+        else if (key == InteractKey.F && PlayerManager.Controller.Alive()?.FsmComp.CurrentState is MoveState)
             pressedAt = Time.UnscaledNow;
     }
 
@@ -171,6 +181,13 @@ public sealed partial class InteractionHintPCPanel
         var mark = View.fScrollerGroup;
         var row = selectedItemHintWidget!.RootElement!.WorldBox;
         mark.Style.Top = row.Center.Y - View.itemtContainerGroup.WorldBox.Y - mark.Box.Height / 2;
+    }
+
+    /// <summary>Folds or unfolds the list, unless the key declines something that somebody asks.</summary>
+    void OnFoldKey()
+    {
+        if (!InputManager.PlayerControls.LittlePop.Refuse.IsEnabled)
+            OnClickShowOrHideButton();
     }
 
     /// <summary>Folds or unfolds the list. Does nothing without a list, because the key has other uses.</summary>

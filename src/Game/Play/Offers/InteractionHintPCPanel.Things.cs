@@ -20,6 +20,9 @@ public sealed partial class InteractionHintPCPanel
     /// <summary>Smallest distance to the edge of the screen, in canvas pixels.</summary>
     const float Edge = 48;
 
+    /// <summary>Width at the right edge that the card of a match takes, in canvas pixels.</summary>
+    const float Card = 528;
+
     /// <summary>Height at the bottom of the screen that stays free for other elements, in canvas pixels.</summary>
     const float Corner = 304;
 
@@ -39,7 +42,8 @@ public sealed partial class InteractionHintPCPanel
         var thing = interactionHintWidgetList.Count > 0 ? interactionHintWidgetList[0].Thing : null;
         if (thing?.Invoke() is not { } place)
         {
-            (style.Left, style.Top) = (Length.Percent(corner), null);
+            style.Left = Length.Percent(corner);
+            style.Top = HasItems ? View.itemtContainerGroup.WorldBox.Y - Row * rows : null;
             style.Visibility = Visibility.Visible;
             HideMarks(0);
             return;
@@ -53,8 +57,10 @@ public sealed partial class InteractionHintPCPanel
             return;
         }
         var size = MuiUtil.RootViewSize;
-        var left = Math.Clamp(at.X + Reach, Edge, size.X - Width - Edge);
-        var top = Math.Clamp(at.Y - Row / 2, Edge, size.Y - Row * interactionHintWidgetList.Count - Corner);
+        var left = Math.Clamp(at.X + Reach, Edge, size.X - Width - (UIManager.IsOpen(PanelEnum.HudMissionEntry) ? Card : Edge));
+        var items = View.itemtContainerGroup.WorldBox;
+        var floor = HasItems && left < items.Right && left + Width > items.X ? items.Y : size.Y - Corner;
+        var top = Math.Clamp(at.Y - Row / 2, Edge, Math.Max(floor - Row * rows, Edge));
         (style.Left, style.Top) = (left, top);
         MarkThings(place, left, top);
     }

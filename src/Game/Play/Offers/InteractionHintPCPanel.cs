@@ -2,28 +2,41 @@ using Engine.Interface;
 
 namespace Veyra.Play.Offers;
 
-/// <summary>Lists what the player can do here: up to three offers with the keys F, G and H.</summary>
+/// <summary>
+/// Lists what the player can do here: up to three offers with the keys F, G and H. On touch screens, which need no keys, there are more.
+/// </summary>
 public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCView>
 {
+    /// <summary>Most offers of things on a touch screen, and most others.</summary>
+    const int MostOfAKind = 5;
+
     /// <summary>Visible offers, in the order of their keys.</summary>
     readonly List<InteractionHintWidget> interactionHintWidgetList = [];
 
     readonly List<InteractionHintWidget> serverInteractionHintWidgetList = [], clientInteractionWidgetList = [];
     int clientInteractTipId;
 
+    /// <summary>Number of offers that are shown.</summary>
+    int rows;
+
     /// <summary>Horizontal position of offers without an object, in percent of the screen's width.</summary>
     float corner;
+
+    static bool IsTouched => Define.platformType != EPlatformType.Standalone;
 
     InteractKey NextKey => GetInteractKey(interactionHintWidgetList.Count);
 
     /// <summary>
-    /// Returns the key for an offer. The first key isn't available in a vehicle, where it is used for getting out, nor while the list of
-    /// items has it. The list may also have the last one.
+    /// Returns the key for an offer, or none if all are taken. In a vehicle the first key is used for getting out. The list of items has one
+    /// of its own, and on gamepads the last one to choose an item.
     /// </summary>
     InteractKey GetInteractKey(int index)
     {
-        var first = InputManager.IsDriving || hasFindsFirst ? 2 : 1;
-        return index + first <= (hasFindsLast ? 2 : 3) ? (InteractKey)(index + first) : InteractKey.None;
+        for (var key = InteractKey.F; key <= InteractKey.H; key++)
+            if (key != findsKey && !(key == InteractKey.F && InputManager.IsDriving) && !(key == InteractKey.H && hasFindsLast)
+                && index-- == 0)
+                return key;
+        return InteractKey.None;
     }
 
     /// <summary>Adds a command of an entity. It is hidden until <see cref="SetServerInteractTipDisplay"/> shows it.</summary>
@@ -78,6 +91,14 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         gone.Clear();
     }
 
+    internal string KeyOf(int id)
+    {
+        foreach (var widget in clientInteractionWidgetList)
+            if (widget.ClientInteractTipId == id)
+                return widget.Cap;
+        return "";
+    }
+
     public bool IsHaveClientInteractTip() => clientInteractionWidgetList.Count > 0;
 
     /// <summary>
@@ -115,9 +136,11 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         openHairStoreWidget = UIManager.CreateWidgetSync<InteractionHintWidget>();
         Expand(true);
         View.closeButton.onClick = View.expandButton.onClick = OnClickShowOrHideButton;
-        ListenInput(InputEventId.InteractPerformed, OnInteractItem);
+        ListenInput(InputEventId.InteractPerformed, () => OnItemKey(InteractKey.F));
+        ListenInput(InputEventId.Interact_G, () => OnItemKey(InteractKey.G));
+        ListenInput(InputEventId.Interact_H, () => OnItemKey(InteractKey.H));
         Listen(OfferEvents.TalkChanged, CountKeys);
-        ListenInput(InputEventId.Interact_N, OnClickShowOrHideButton);
+        ListenInput(InputEventId.Interact_N, OnFoldKey);
         ListenInput<float>(InputEventId.Interact_Scroll, OnScroll);
         ListenInput(InputEventId.Interact_H, ChooseNext);
     }
@@ -173,14 +196,21 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         CountKeys();
     }
 
-    /// <summary>Assigns the keys. Offers without a key are hidden; during a dialogue, all but its answers are.</summary>
+    /// <summary>
+    /// Assigns the keys. Offers without a key are hidden, except on touch screens; during a dialogue, all but its answers are.
+    /// </summary>
     void CountKeys()
     {
-        var count = 0;
+        var (people, things) = (0, 0);
+        rows = 0;
         foreach (var widget in interactionHintWidgetList)
         {
-            var key = DialogueManager.IsTalking && widget.OfferKind != OfferKind.Answer ? InteractKey.None : GetInteractKey(count++);
-            widget.DisPlay(key != InteractKey.None, key);
+            var isHidden = DialogueManager.IsTalking && widget.OfferKind != OfferKind.Answer;
+            var key = isHidden || IsTouched ? InteractKey.None : GetInteractKey(rows);
+            var isShown = IsTouched && !isHidden ? (widget.OfferKind >= OfferKind.Thing ? things++ : people++) < MostOfAKind
+                : key != InteractKey.None;
+            widget.DisPlay(isShown, key);
+            rows += isShown ? 1 : 0;
         }
     }
 

@@ -10,7 +10,7 @@ public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidg
     const float Apart = 1000;
 
     static readonly string[] inputs = ["", InputEventId.Interact_F, InputEventId.Interact_G, InputEventId.Interact_H];
-    static readonly string[] letters = Enum.GetNames<InteractKey>();
+    static readonly string[] caps = [.. Enum.GetNames<InteractKey>().Select(KeyCaps.Of)];
 
     Action? onClick;
     InteractKey keyType;
@@ -24,6 +24,9 @@ public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidg
     public int Cmd { get; private set; }
 
     public bool IsShow { get; private set; }
+
+    /// <summary>Text for a label that shows the offer's key; empty while it has none.</summary>
+    internal string Cap => IsShow && keyType != InteractKey.None ? CapOf(keyType) : "";
 
     public int ClientInteractTipId { get; set; }
 
@@ -41,6 +44,9 @@ public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidg
     /// Sort key: lower values come first. Offers that a mission asks for have a negative distance, and come before all others.
     /// </summary>
     internal float Order => Away is var away && away < 0 ? away : (int)OfferKind * Apart + away;
+
+    /// <summary>Returns the text for a label that shows the key.</summary>
+    internal static string CapOf(InteractKey key) => caps[(int)key];
 
     public void Show()
     {
@@ -103,7 +109,7 @@ public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidg
         View.keyGroup.IsShown = keyType != InteractKey.None;
         if (keyType == InteractKey.None)
             return;
-        View.keyLabelPro.value = KeyCaps.Of(letters[(int)keyType]);
+        View.keyLabelPro.value = CapOf(keyType);
         ListenInput(inputs[(int)keyType], OnKey);
     }
 

@@ -28,6 +28,9 @@ public static class MuiOffers
             Func<Vector3?>? thing = null, OfferKind kind = OfferKind.Thing) =>
             Hints?.AddInteractTip(desc, icon, onClick, distance, thing, kind) ?? -1;
 
+        /// <summary>Returns the text for a label that shows the key of an offer; empty while it has none.</summary>
+        public static string KeyOfInteractTip(int id) => Hints?.KeyOf(id) ?? "";
+
         /// <summary>Adds an item that can be picked up.</summary>
         public static void AddItemInteractTip(ulong entityId, int abilityId, int commandId, Action<ulong, int, int> onClick) =>
             Hints?.AddItemInteractTip(entityId, abilityId, commandId, onClick);

@@ -8,8 +8,11 @@ namespace Veyra.Play.Phone;
 public sealed class MuiPhoneTool : HandheldTool<MuiPhoneTool, PhoneMode>
 {
     /// <summary>Whether the player can use the phone: not in matches, and not while the hands are occupied.</summary>
-    public static bool CanOpen => SceneManager.UniverseType is not (SceneTypeEnumProto.Dungeon or SceneTypeEnumProto.Match)
+    public static bool CanOpen => !IsLeftBehind
         && PlayerManager.Controller is { } player && player.InputComp.CanOpenPhone && !player.InputComp.IsAim;
+
+    /// <summary>Whether the player is in a match or its hall, where he has no phone.</summary>
+    internal static bool IsLeftBehind => SceneManager.UniverseType is SceneTypeEnumProto.Dungeon or SceneTypeEnumProto.Match;
 
     private protected override UIRoot Root => UIRoot.Phone;
 

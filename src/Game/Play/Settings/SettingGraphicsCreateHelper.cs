@@ -9,7 +9,7 @@ public sealed class SettingGraphicsCreateHelper : BaseSettingCreate
 
     readonly (int Width, int Height)[] resolutions = DisplaySettings.Fitting((1280, 800), (1366, 768), (1920, 1080), (2560, 1440));
     readonly FrameRate[] frameRates = DeviceFrameRateDetector.GetFrameRateOptions();
-    SettingsDropWidget? quality, frameRate;
+    SettingsDropWidget? quality, frameRate, resolution;
     SettingsListWidget? section;
 
     private protected override IEnumerable<(string, IEnumerable<Func<Task<UIWidget?>>>)> Sections => [("#画质", Rows)];
@@ -23,12 +23,16 @@ public sealed class SettingGraphicsCreateHelper : BaseSettingCreate
             yield return Choice("#帧率", [.. frameRates.Select(static rate => $"{(int)rate}")],
                 Array.IndexOf(frameRates, DeviceQualitySettings.GetFrameRate()),
                 OnFrameRateChange, row => frameRate = row);
-            if (Define.platformType != EPlatformType.Standalone)
+            // Touch controls may be on in a window as well.
+            if (OperatingSystem.IsAndroid() || OperatingSystem.IsIOS())
                 yield break;
-            yield return Choice("#显示设置", windowsOptionsList, DisplaySettings.IsFullScreen ? 1 : 0,
-                static index => DisplaySettings.IsFullScreen = index != 0);
-            yield return Choice("#分辨率", [.. resolutions.Select(static size => $"{size.Width}x{size.Height}")], Array.IndexOf(resolutions,
-                DisplaySettings.Resolution), index => DisplaySettings.Resolution = resolutions[index], ShowOwnSize);
+            yield return Choice("#显示设置", windowsOptionsList, DisplaySettings.IsFullScreen ? 1 : 0, OnWindowsChange);
+            yield return Choice("#分辨率", [.. resolutions.Select(static size => $"{size.Width}x{size.Height}")], -1,
+                index => DisplaySettings.Resolution = resolutions[index], row =>
+                {
+                    resolution = row;
+                    ShowSize();
+                });
         }
     }
 
@@ -44,7 +48,7 @@ public sealed class SettingGraphicsCreateHelper : BaseSettingCreate
         DeviceQualitySettings.ApplyPresetQuality((PresetQuality)index);
         DeviceQualitySettings.ApplyFrameRate(DeviceQualitySettings.GetOriginalFrameRate());
         frameRate?.View.sectionDropdown.SetOption(Array.IndexOf(frameRates, DeviceQualitySettings.GetFrameRate()));
-        ShowState(qualityOptionsList[index]);
+        ShowState();
     }
 
     void OnFrameRateChange(int index)
@@ -53,18 +57,34 @@ public sealed class SettingGraphicsCreateHelper : BaseSettingCreate
         ShowState();
     }
 
-    void ShowState(string? chosen = null)
+    void ShowState()
     {
         var isCustom = DeviceQualitySettings.IsFrameRateChanged(DeviceQualitySettings.GetFrameRate());
-        quality?.View.sectionDropdown.SetTitle(isCustom ? Custom : chosen ?? qualityOptionsList[(int)DeviceQualitySettings.presetQuality]);
+        // With a frame rate of the player's own, no preset is selected, so that each can be chosen, also the last one.
+        quality?.View.sectionDropdown.SetOption(isCustom ? -1 : (int)DeviceQualitySettings.presetQuality);
+        if (isCustom)
+            quality?.View.sectionDropdown.SetTitle(Custom);
         section?.ShowWarning(DeviceQualitySettings.presetQuality > DeviceQualitySettings.Recommended
             || DeviceQualitySettings.GetFrameRate() > FrameRate.High60);
     }
 
-    /// <summary>Shows the window's real size as the title, since a window resized by hand may have a size that isn't in the list.</summary>
-    static void ShowOwnSize(SettingsDropWidget row)
+    void OnWindowsChange(int index)
     {
-        var (width, height) = DisplaySettings.Resolution;
-        row.View.sectionDropdown.SetTitle($"{width}x{height}");
+        DisplaySettings.IsFullScreen = index != 0;
+        ShowSize();
+    }
+
+    /// <summary>
+    /// Shows the real size, since a window resized by hand may have one that isn't in the list. In full screen, it is the screen's own and
+    /// can't be chosen.
+    /// </summary>
+    void ShowSize()
+    {
+        if (resolution is not { RootElement: { } root })
+            return;
+        var size = DisplaySettings.Resolution;
+        resolution.View.sectionDropdown.SetOption(Array.IndexOf(resolutions, size));
+        resolution.View.sectionDropdown.SetTitle($"{size.Width}x{size.Height}");
+        root.IsEnabled = !DisplaySettings.IsFullScreen;
     }
 }

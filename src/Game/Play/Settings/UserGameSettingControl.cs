@@ -7,13 +7,16 @@ public sealed class UserGameSettingControl : UserSettingPart<UserSettingGame>
 {
     public UserSettingBool GetPacifistMode() => newSetting.pacifistMode;
 
-    /// <summary>Asks the server to change the peaceful mode. If it refuses, the setting goes back.</summary>
+    /// <summary>
+    /// Asks the server to change the peaceful mode. If it refuses, the setting goes back. At the title, the server is asked when the player
+    /// enters the city.
+    /// </summary>
     public async Task PreviewPacifistMode(UserSettingBool enable)
     {
         if (newSetting.pacifistMode == enable)
             return;
         newSetting.pacifistMode = enable;
-        if (await TellServer())
+        if (NetManager.CheckIsLogin() || await TellServer())
             TellPlayer();
         else
             newSetting.pacifistMode = setting.pacifistMode;

@@ -24,7 +24,9 @@ public class ShopVisit : EventListener
         if (IsAlone)
             PedManager.HideRoot();
         player.InputComp.ResetInput();
-        Listen(ConnectionEvents.ConnectionLost, Interrupt);
+        // After a long outage, the goods and prices may have changed.
+        Listen(ConnectionEvents.ConnectionRecovered_Temporary, Interrupt);
+        Listen(ConnectionEvents.ConnectionRecovered_LongTime, Interrupt);
         Listen(PlayerEvents.PlayerDespawn, Interrupt);
         Listen(PlayerEvents.PlayerStateChanged, state =>
         {

@@ -47,11 +47,8 @@ public sealed class StoreShopOperation : StoreOperation<StoreShopData>
         if (IsBusy)
             return false;
         foreach (var kind in order.GroupBy(static line => line.Good.Currency))
-            if (kind.Sum(static line => line.Good.Price * line.Count) > MoneyManager.GetMoney(kind.Key))
-            {
-                MuiUtil.Refuse(kind.Key == ConfigEnum.MoneyType.Diamond ? "#钻石余额不足，无法购买" : "#银行账户余额不足，无法购买");
+            if (!Payment.IsCovered(kind.Sum(static line => line.Good.Price * line.Count), kind.Key))
                 return false;
-            }
         IsBusy = true;
         try
         {

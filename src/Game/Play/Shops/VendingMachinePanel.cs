@@ -66,14 +66,7 @@ public sealed class VendingMachinePanel : ServedPanel<VendingMachineView>
 
     async Task Buy()
     {
-        if (Goods.Count == 0)
-            return;
-        if (Goods[0].Price > MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash))
-        {
-            MuiUtil.Refuse("#银行账户余额不足，无法购买");
-            return;
-        }
-        if (!await StoreManager.Shop.Op.Buy())
+        if (Goods.Count == 0 || !Payment.IsCovered(Goods[0].Price) || !await StoreManager.Shop.Op.Buy())
             return;
         AudioManager.Play3DAudioAt("UI_Event_VendingMachine_AfterBuy", thing.Alive()?.Object);
         MuiUtil.ShowNotification("#购买成功", true);

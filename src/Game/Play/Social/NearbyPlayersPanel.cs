@@ -26,11 +26,11 @@ public sealed class NearbyPlayersPanel : UIPanel<NearbyPlayersView>
         {
             row.SetPlayerInfo(allPlayers[index], () => Choose(index));
             row.ToggleSelectStyle(index == selectIndex);
+            if (index == selectIndex)
+                row.TakeFocus();
         });
         View.lastButton.onClick += () => Step(-1);
         View.nextButton.onClick += () => Step(1);
-        ListenInput(InputEventId.CommonUIOnUpArrow, () => Step(-1));
-        ListenInput(InputEventId.CommonUIOnDownArrow, () => Step(1));
         Listen(TipEvents.PressCommonBackButton, () => GoBack());
         allPlayers.AddRange(DataManager.Peds.Values);
         if (DataManager.Player is { } self)

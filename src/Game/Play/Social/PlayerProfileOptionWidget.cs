@@ -8,14 +8,13 @@ public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidg
     const long Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Month = 30 * Day;
 
     UserBaseData user = new();
-    ulong teamId;
     Portrait? portrait;
 
     public void SetFollowUserData(ScenePlayerData followed, bool isOnline)
     {
         if (followed.UserBase is not { } known)
             return;
-        Fill(known.Copy(), followed.RoleLevel, followed.TeamId, isOnline);
+        Fill(known.Copy(), followed.RoleLevel, isOnline);
         if (!isOnline)
             View.lastOnlineLabelPro.value = SinceLastOnline(known.LastOnlineTime);
         else if (followed.LocationState == PlayerLocationState.Location)
@@ -31,7 +30,7 @@ public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidg
     {
         if (stranger.BaseData is not { } human)
             return;
-        Fill(UserBaseData.Of(human), stranger.RoleLevel, stranger.TeamId, isOnline: true);
+        Fill(UserBaseData.Of(human), stranger.RoleLevel, isOnline: true);
         View.statusLabelPro.value = "#在街上";
     }
 
@@ -40,7 +39,7 @@ public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidg
         portrait = new Portrait(View.avatarImage);
         View.detailButton.onClick += () => EventManager.SendEvent(SocialEvents.OpenPedQuickMenu, user, RootElement!);
         View.viewInfoButton.onClick += () => StoreManager.Social.Op.ShowCareer(user.RoleId);
-        View.invite2TeamButton.onClick += () => TeamManager.AskToJoin(user.AccountId, teamId, user.RoleName ?? "");
+        View.invite2TeamButton.onClick += () => AskToJoin(user.AccountId, user.RoleName ?? "").Forget();
         View.visitButton.onClick += () => (HouseManager.IsAtHome
             ? HouseManager.Invite(user.AccountId, user.RoleName ?? "") : HouseManager.Visit(user.RoleId, user.RoleName ?? "")).Forget();
         return Task.CompletedTask;
@@ -48,10 +47,16 @@ public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidg
 
     protected override void OnClear() => portrait?.Dispose();
 
-    void Fill(UserBaseData user, int level, ulong teamId, bool isOnline)
+    /// <summary>Asks after the lists have been updated, because the other player's team may have ended while they were open.</summary>
+    static async Task AskToJoin(ulong account, string name)
+    {
+        await StoreManager.Social.Op.GetFollowList();
+        TeamManager.AskToJoin(account, StoreManager.Social.Data.TeamOf(account), name);
+    }
+
+    void Fill(UserBaseData user, int level, bool isOnline)
     {
         this.user = user;
-        this.teamId = teamId;
         View.playerNameLabelPro.Written = user.RoleName ?? "";
         View.levelLabel.text = $"{level}";
         portrait!.Show(user.AccountId);

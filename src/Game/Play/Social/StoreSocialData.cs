@@ -29,6 +29,10 @@ public sealed class StoreSocialData : StoreData
     public bool CheckIsOnline(ulong accountId) => ScenePlayerDict.ContainsKey(accountId)
         || FollowDict.TryGetValue(accountId, out var followed) && followed.LocationState != PlayerLocationState.Offline;
 
+    /// <summary>Returns the id of a player's team; 0 if he has none or is unknown.</summary>
+    public ulong TeamOf(ulong accountId) => ScenePlayerDict.GetValueOrDefault(accountId)?.TeamId
+        ?? FollowDict.GetValueOrDefault(accountId)?.TeamId ?? 0;
+
     public void UpdateFollowListAndScenePlayer(PBList<ScenePlayerProto> follows, PBList<BriefPlayerInfo> players)
     {
         Clear();

@@ -23,6 +23,7 @@ static class AgeCheck
     /// <summary>Asks the store again and again until this login ends.</summary>
     internal static async Task Watch()
     {
+        var last = 0;
         for (var login = NetManager.proof; login != null && login == NetManager.proof; await Frame.DelayUnscaled(Pause))
         {
             var (status, answer) = await LogUploader.Ask("/store/compliance", []);
@@ -31,7 +32,8 @@ static class AgeCheck
                 continue;
             if (!TryRead(answer, out var code))
                 continue;
-            MLog.Info?.Log(LogModule.Login + $"Result of the store's age check: {code}");
+            if (code != last)
+                MLog.Info?.Log(LogModule.Login + $"Result of the store's age check: {last = code}");
             if (ReasonOf((StartUpResult)code) is { } reason)
                 await End(reason);
         }

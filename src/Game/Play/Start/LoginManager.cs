@@ -9,9 +9,6 @@ namespace Veyra.Play.Start;
 /// </summary>
 public sealed class LoginManager : BaseManager<LoginManager>
 {
-    /// <summary>Result code of the login service: closed for maintenance.</summary>
-    const int Maintenance = 2001;
-
     /// <summary>Result code of the login service: closed. The saved login is deleted.</summary>
     const int Closed = 3001;
 
@@ -133,10 +130,10 @@ public sealed class LoginManager : BaseManager<LoginManager>
     {
         if (login.code is not (0 or 1))
         {
-            if (login.code != Maintenance)
+            if (login.code != LoginCodes.Maintenance)
                 ClearLoginInfo();
             var reason = NetManager.GetStringByServerErrorCode(login.code) ?? (login.msg is { Length: > 0 } told ? told : "#登录被拒绝");
-            throw login.code is Maintenance or Closed ? new MaintenanceException(reason) : new IOException(reason);
+            throw login.code is LoginCodes.Maintenance or Closed ? new MaintenanceException(reason) : new IOException(reason);
         }
         RoleManager.user_id = login.user_id;
         var account = NetManager.proof = new AuthenticateUserReq { UserId = login.user_id, Token = login.token ?? "" };

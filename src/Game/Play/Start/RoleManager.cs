@@ -8,7 +8,16 @@ public sealed class RoleManager : BaseManager<RoleManager>
     /// <summary>Id of the account that is logged in.</summary>
     public static ulong user_id;
 
-    public static Avatar? Role { get; set; }
+    public static Avatar? Role
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value?.Voice is { } voice)
+                AudioManager.SetPlayerVoice((VoiceAge)voice.VoiceAge, voice.VoiceTone);
+        }
+    }
 
     /// <summary>The account's roles, the newest first.</summary>
     public static List<Avatar> roleList { get; private set; } = [];

@@ -44,7 +44,7 @@ public sealed partial class MuiPanelOpenTool
 
     /// <summary>
     /// Closes all full screens, ends a phone call and puts the phone or the tablet away, because something happens to the player: he dies,
-    /// is arrested, loses the connection or finishes a match.
+    /// is arrested or finishes a match.
     /// </summary>
     public static void CloseScreens()
     {

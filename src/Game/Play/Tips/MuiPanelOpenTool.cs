@@ -42,7 +42,6 @@ public sealed partial class MuiPanelOpenTool : BaseManager<MuiPanelOpenTool>
     {
         if (NetManager.isPushSystem || NetManager.CheckIsLogin())
             return;
-        CloseScreens();
         UIManager.Open<ReconnectPanel>().Forget();
     }
 

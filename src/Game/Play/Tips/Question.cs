@@ -2,7 +2,8 @@ namespace Veyra.Play.Tips;
 
 /// <summary>
 /// A question that the player answers with the keys Y and N. The keys belong to one question at a time, the newest, so that a key never
-/// answers two. Calls and offers from the city's people wait with <see cref="Turn"/> until the player has answered the others.
+/// answers two. Screens that open later leave them to the question. Calls and offers from the city's people wait with <see cref="Turn"/>
+/// until the player has answered the others.
 /// </summary>
 /// <param name="isStanding">
 /// Whether the question stays open after its answer, which the player can change. The player can use all other keys in the meantime.
@@ -49,10 +50,8 @@ public sealed class Question(bool isStanding = false)
         open.Add(this);
         this.keysMoved = keysMoved;
         keys.IsListening = true;
-        if (yes != null)
-            keys.ListenInput(InputEventId.LittlePopConfirmAccept, yes);
-        if (no != null)
-            keys.ListenInput(InputEventId.LittlePopConfirmDecline, no);
+        Listen(InputEventId.LittlePopConfirmAccept, yes);
+        Listen(InputEventId.LittlePopConfirmDecline, no);
         if (isStanding)
             InputManager.EnterMode<MatchReadyMode>(this);
         else
@@ -69,6 +68,17 @@ public sealed class Question(bool isStanding = false)
         IsAnswered = false;
         InputManager.ExitModes(this);
         open.LastOrDefault()?.MoveKeys();
+    }
+
+    /// <summary>Answers with a key, unless a cut scene or a loading screen covers the question.</summary>
+    void Listen(string key, Action? answer)
+    {
+        if (answer != null)
+            keys.ListenInput(key, () =>
+            {
+                if (!Attention.IsElsewhere)
+                    answer();
+            });
     }
 
     void MoveKeys()

@@ -4,6 +4,7 @@ namespace Veyra.Play.Tips;
 public sealed class TeamInvitationWidget : UIWidget<TeamInvitationWidgetView>
 {
     readonly Question question = new();
+    Portrait? portrait;
     LittlePopInfo? offer;
     Action? closeAction;
     long shown;
@@ -14,6 +15,7 @@ public sealed class TeamInvitationWidget : UIWidget<TeamInvitationWidgetView>
         this.closeAction = closeAction;
         shown = -1;
         View.playerNameLabel.Written = info.title ?? "";
+        portrait!.Show(info.account);
         View.invitationMessageLabelPro.value = info.content ?? "";
         View.acceptButton.onClick = Accept;
         View.declineButton.onClick = Decline;
@@ -21,7 +23,17 @@ public sealed class TeamInvitationWidget : UIWidget<TeamInvitationWidgetView>
         question.Ask(Accept, Decline);
     }
 
-    protected override void OnClear() => End();
+    protected override Task OnCreate()
+    {
+        portrait = new Portrait(View.avatarImage);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear()
+    {
+        End();
+        portrait?.Dispose();
+    }
 
     protected override void OnUpdate(float deltaTime)
     {

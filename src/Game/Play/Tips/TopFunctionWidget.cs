@@ -40,7 +40,7 @@ public sealed class TopFunctionWidget : UIWidget<TopFunctionWidgetView>
                 InputManager.InputEvent.SendEvent(InputEventId.OpenAttribute);
                 break;
             case ConfigEnum.HudMenuType.Setting:
-                UIManager.Open<SettingPanel>().Forget();
+                UIManager.Open<SettingsPanel>().Forget();
                 break;
         }
     }

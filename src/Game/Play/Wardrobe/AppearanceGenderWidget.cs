@@ -1,5 +1,4 @@
 using Gender = Veyra.Config.ConfigEnum.Gender;
-using VoiceAge = Veyra.Stage.Avatar.VoiceAge;
 
 namespace Veyra.Play.Wardrobe;
 
@@ -25,6 +24,7 @@ public sealed class AppearanceGenderWidget : UIWidget<AppearanceGenderWidgetView
         View.teenVoiceButton.onClick = () => Choose(VoiceAge.Middle);
         View.adultVoiceButton.onClick = () => Choose(VoiceAge.Old);
         View.voiceSlider.onDragging = value => model?.SetVoiceTone(Math.Min((int)MathF.Ceiling(value * 100), 100));
+        View.voiceSlider.onDraggingEnd = _ => PlaySample();
         return Task.CompletedTask;
     }
 
@@ -32,12 +32,21 @@ public sealed class AppearanceGenderWidget : UIWidget<AppearanceGenderWidgetView
     {
         if (HasView)
             ShowGender(gender);
+        PlaySample();
     });
 
     void Choose(VoiceAge age)
     {
         ShowVoiceAge(age);
         model?.SetVoiceAge(age);
+        PlaySample();
+    }
+
+    /// <summary>Lets the player hear the chosen voice.</summary>
+    void PlaySample()
+    {
+        if (HasView && model != null)
+            AudioManager.PlayVoiceSample(model.Gender == Gender.Male, model.VoiceAge, model.VoiceTone);
     }
 
     void ShowGender(Gender gender)

@@ -44,13 +44,25 @@ sealed class FieldPlayer : Behaviour
     PlayerCar? Car => world != null && world.TryRead<InCarComponent>(player, out var seat)
         && world.TryRead<PlayerCar>(seat.Car, out var car) ? car : null;
 
-    internal void Enter(EntityWorld city, Vector3 place)
+    /// <summary>Puts the player into a city, with the weapons and the car from an earlier one if there was any.</summary>
+    internal void Enter(EntityWorld city, Vector3 place, GlobalSessionPlayerData? before = null)
     {
         world = city;
         world.SetConfig(new GeneralSettingData());
         (world.System<PlayerInputSystem>().Input, world.System<PlayerVehicleInputSystem>().Input) = (input, input);
         session = new PlayerSession(world);
-        session.Begin(new PlayerSpawnDataConfig());
+        if (before == null)
+            session.Begin(new PlayerSpawnDataConfig());
+        else
+            session.Resume(before);
+        var triggers = world.System<PlayerEnterTriggerSystem>();
+        triggers.Handlers[TriggerType.Item] = new ItemTrigger(world, session);
+        triggers.Handlers[TriggerType.LoadScene] = new LoadSceneTrigger(world, session, scene =>
+            MetrovaEvent.SendEvent(CityEvents.LoadScene, scene, share =>
+            {
+                if (share >= 1 && this.Alive() != null && DefaultWorldUtils.DefaultWorld is { } next && next != world)
+                    Enter(next, place, session.CurrentSessionData);
+            }));
         player = PlayerCitySpawner.Spawn(world, session, place, Quaternion.Identity);
         Cursor.Lock = CursorLock.Locked;
     }
@@ -86,7 +98,7 @@ sealed class FieldPlayer : Behaviour
         if (world == null || Devices.IsTyping)
             return;
         input.MoveVector = Thumb;
-        if (Devices.IsPressed(Key.F))
+        if (Devices.IsPressed(Key.F) && !world.System<PlayerEnterTriggerSystem>().Accept())
             world.System<PlayerInteractCarSystem>().InteractCar();
         for (var number = 0; number <= 9; number++)
             if (Devices.IsPressed(number == 0 ? Key.Digit0 : (Key)((int)Key.Digit1 + number - 1)))

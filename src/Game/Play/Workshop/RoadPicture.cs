@@ -59,7 +59,8 @@ sealed class RoadPicture(SceneObject parent)
         foreach (var node in nodes.Values)
             foreach (var next in node.Connections.Where(next => next > node.Id && node.Type == PedestrianNodeType.Default
                 && nodes[next].Type == node.Type))
-                AddBand(picture, [new(node.Position), new(nodes[next].Position)], 1.4f, Height / 2, pavement);
+                AddBand(picture, [new(node.Position), new(nodes[next].Position)], 1.4f * Math.Min(node.Width, nodes[next].Width),
+                    Height / 2, pavement);
         foreach (var fault in faults.Where(static fault => float.IsFinite(fault.Place.Length())))
             picture.AddBall(fault.Place + new Vector3(0, BallRadius, 0), new Vector3(BallRadius), closed, segments: 12);
         foreach (var place in chosen)

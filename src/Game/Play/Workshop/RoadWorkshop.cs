@@ -1,4 +1,5 @@
 using CitySim.Core;
+using CitySim.Roads.Records;
 using CitySim.Workshop;
 using CitySim.Workshop.Grounds;
 using Engine.Assets;
@@ -14,7 +15,7 @@ namespace Veyra.Play.Workshop;
 /// An editor for roads on an empty field, where they can be tested on foot and by car with traffic and pedestrians. It also opens the other
 /// test grounds. Started by <c>./play --scene Workshop.prefab</c>.
 /// </summary>
-public sealed class RoadWorkshop : Behaviour
+public sealed partial class RoadWorkshop : Behaviour
 {
     const float Tile = 5, Reach = 30, TurnStep = 15, Field = 1200;
 
@@ -34,6 +35,8 @@ public sealed class RoadWorkshop : Behaviour
     RatePanel rates = null!;
     SceneObject ground = null!;
     SceneService? traffic;
+    TrafficRoadDebugger? cars;
+    RoadNetwork? laid;
     FieldPlayer? player;
     TestGround? opened;
     RoadSegmentCreator? chosen;
@@ -68,7 +71,7 @@ public sealed class RoadWorkshop : Behaviour
     {
         if (traffic is { } driving)
         {
-            traffic = null;
+            (traffic, cars, laid) = (null, null, null);
             player.Alive()?.Object.Destroy();
             player = null;
             driving.Stop();
@@ -88,6 +91,8 @@ public sealed class RoadWorkshop : Behaviour
         player = new SceneObject("Builder", Transform).Add<FieldPlayer>();
         player.Enter(world, network.PedestrianNodes.Select(static node => node.Position)
             .OrderBy(place => Vector3.Distance(place, eye.Center)).FirstOrDefault(eye.Center));
+        (cars, laid) = (world.System<TrafficRoadDebugger>(), network);
+        cars.Spawn(field, laid);
         panel.Say([], "");
     }
 
@@ -115,6 +120,10 @@ public sealed class RoadWorkshop : Behaviour
             ReadMouse();
         else
             Sketch(null, default);
+        if (cars != null && laid != null && Devices.IsPressed(Key.T))
+            cars.Spawn(field, laid);
+        else if (Devices.IsPressed(Key.R))
+            cars?.Clear();
         if (player == null && opened is not { HasOwnView: true })
             eye.Update();
         if (opened is not { IsReady: true })
@@ -133,169 +142,19 @@ public sealed class RoadWorkshop : Behaviour
         (EscapeKey.TakeBack, EscapeKey.MayLeave) = (null, null);
     }
 
-    void ReadKeys()
-    {
-        var isCommand = Devices.IsDown(Key.LeftControl) || Devices.IsDown(Key.RightControl);
-        if (Devices.IsPressed(Key.Space))
-            Drive().Forget();
-        else if (isCommand && Devices.IsPressed(Key.S))
-            Save();
-        else if (isCommand && (Devices.IsPressed(Key.Z) ? history.Go(-1) : Devices.IsPressed(Key.Y) ? history.Go(1) : null) is { } other)
-        {
-            (field, isSaved) = (other, false);
-            Choose(null);
-            Draw();
-        }
-        else if (Devices.IsPressed(Key.Enter) && line.Count > 1)
-            LayLine();
-        else if (chosen != null && (Devices.IsPressed(Key.Q) || Devices.IsPressed(Key.E)))
-        {
-            chosen.Heading += Devices.IsPressed(Key.E) ? TurnStep : -TurnStep;
-            Change();
-        }
-        else if (chosen is { IsDrawn: true } && FieldEye.PlaceUnderMouse() is { } place && ChangeLine(chosen, place))
-            Change();
-        else if (Devices.IsPressed(Key.Delete) && (panel.IsFootpath ? RemoveFootpath() : chosen != null && field.Segments.Remove(chosen)))
-        {
-            Choose(null);
-            Change();
-        }
-    }
-
-    /// <summary>Changes the road under the mouse: adds or removes a point, extends the road, or shortens it.</summary>
-    static bool ChangeLine(RoadSegmentCreator road, Vector3 place)
-    {
-        if (Devices.IsPressed(Key.P))
-            road.AddPoint(place);
-        else if (Devices.IsPressed(Key.O))
-            return road.Points.FindIndex(point => Vector3.Distance(road.PlaceOf(point), place) < PointReach) is >= 0 and var near
-                && road.RemovePoint(near);
-        else if (Devices.IsPressed(Key.L))
-            road.ContinuePath(PositionHelper.RoundPositionToTile(place, 1, Tile));
-        else if (Devices.IsPressed(Key.X))
-            road.CutSegment(place);
-        else
-            return false;
-        return true;
-    }
-
-    /// <summary>Returns the road near the mouse.</summary>
-    bool RemoveFootpath() => FieldEye.PlaceUnderMouse() is { } place
-        && field.Footpaths.RemoveAll(path => path.Points.Exists(point => Vector3.Distance(point, place) < PointReach)) > 0;
-
-    void LayLine()
-    {
-        if (panel.IsFootpath)
-        {
-            field.Footpaths.Add(new Footpath { Points = [.. line] });
-            line.Clear();
-            Change();
-        }
-        else
-            Lay(panel.Kind == RoadSegmentType.CustomSegment ? SegmentShapes.FromEnds(line)
-                : new RoadSegmentCreator { RoadSegmentType = RoadSegmentType.CustomStraightRoad, Points = [.. line] });
-    }
-
-    void ReadMouse()
-    {
-        if (FieldEye.PlaceUnderMouse() is not { } place)
-            return;
-        var onGrid = PositionHelper.RoundPositionToTile(place, 1, Tile);
-        Sketch(place, onGrid);
-        if (Devices.IsPressed(MouseButton.Left))
-            Press(place, onGrid);
-        else if (isDragging && !Devices.IsDown(MouseButton.Left))
-        {
-            isDragging = false;
-            Change();
-        }
-        else if (isDragging && chosen != null)
-            Drag(chosen, onGrid, point >= 0 ? JoinOr(onGrid, place, chosen) : onGrid);
-    }
-
-    bool IsDrawing => panel.IsFootpath || panel.Kind is RoadSegmentType.CustomStraightRoad or RoadSegmentType.CustomSegment;
-
-    /// <summary>Draws a preview of what the next click places, or nothing if the mouse is elsewhere.</summary>
-    void Sketch(Vector3? mouse, Vector3 onGrid)
-    {
-        if ((mouse, panel.IsFootpath ? null : panel.Kind, line.Count) is var now && now == sketched)
-            return;
-        sketched = now;
-        if (mouse is { } place && IsDrawing)
-            picture.Sketch([.. line, PointFor(onGrid, place)]);
-        else if (mouse == null || panel.Kind is not { } kind)
-            picture.Sketch([]);
-        else
-            picture.Sketch([.. SegmentShapes.EndsOf(new RoadSegmentCreator { RoadSegmentType = kind, Position = onGrid })
-                .SelectMany(end => new[] { onGrid, end })]);
-    }
-
-    /// <summary>Returns the position of a new point. Roads use the grid and connect to each other; footpaths are placed freely.</summary>
-    Vector3 PointFor(Vector3 onGrid, Vector3 place) => panel.IsFootpath ? place : JoinOr(onGrid, place, null);
-
-    /// <summary>Returns the end of another road near the mouse, or the position on the grid if there is none.</summary>
-    Vector3 JoinOr(Vector3 onGrid, Vector3 place, RoadSegmentCreator? own) =>
-        field.Segments.Where(segment => segment != own).SelectMany(SegmentShapes.EndsOf)
-            .Where(end => Vector3.Distance(end, place) < Snap).OrderBy(end => Vector3.Distance(end, place)).FirstOrDefault(onGrid);
-
-    void Press(Vector3 place, Vector3 onGrid)
-    {
-        if (IsDrawing)
-        {
-            var point = PointFor(onGrid, place);
-            if (line.Count == 0 || Vector3.Distance(line[^1], point) > 1)
-                line.Add(point);
-            panel.Say([], $"{line.Count} {(panel.Kind == RoadSegmentType.CustomSegment ? "ends" : "points")}");
-        }
-        else if (panel.Kind is { } kind)
-            Lay(new RoadSegmentCreator { RoadSegmentType = kind, Position = onGrid });
-        else
-            Grab(place, onGrid);
-    }
-
-    /// <summary>Selects a point of the selected road, or otherwise the nearest road.</summary>
-    void Grab(Vector3 place, Vector3 onGrid)
-    {
-        point = chosen == null ? -1 : HandlesOf(chosen).FindIndex(at => Vector3.Distance(at, place) < PointReach);
-        if (point < 0)
-            Choose(field.Segments.Where(segment => Vector3.Distance(MiddleOf(segment), place) < Reach)
-                .MinBy(segment => Vector3.Distance(MiddleOf(segment), place)));
-        (isDragging, grip) = (chosen != null, onGrid - (chosen?.Position ?? default));
-        Draw();
-    }
-
-    void Drag(RoadSegmentCreator segment, Vector3 onGrid, Vector3 end)
-    {
-        if (point >= 0 && Vector3.Distance(HandlesOf(segment)[point], end) > 0.01f)
-        {
-            if (segment.HasOwnEnds)
-                segment.MoveEnd(point, end);
-            else
-                segment.Points[point] = segment.PointAt(end);
-        }
-        else if (point < 0 && segment.Position != onGrid - grip)
-            segment.Position = onGrid - grip;
-        else
-            return;
-        Draw();
-    }
-
-    /// <summary>Returns the points of a road that can be dragged: those of a line, or the ends of a custom crossroad.</summary>
-    static List<Vector3> HandlesOf(RoadSegmentCreator segment) =>
-        [.. segment.HasOwnEnds ? segment.Ends.Select(end => segment.PlaceOf(end.Position)) : segment.Points.Select(segment.PlaceOf)];
-
-    /// <summary>Returns the centre of a road. Custom roads are defined by their points.</summary>
-    static Vector3 MiddleOf(RoadSegmentCreator segment) => segment.RoadSegmentType != RoadSegmentType.CustomStraightRoad ? segment.Position
-        : segment.PlaceOf(segment.Points.Aggregate(static (a, b) => a + b) / segment.Points.Count);
-
     /// <summary>
-    /// Returns the buttons above the settings of a row of parking spaces: one keeps the settings as a preset, the other applies the next
-    /// preset.
+    /// Returns the buttons above some settings. Most segments can be turned into custom ones. Rows of parking spaces can have ways of their
+    /// own shape; those beside a road can be kept as a preset, and take over the next preset.
     /// </summary>
     IEnumerable<(string Name, string Text, Action Pressed)> ButtonsFor(object settings)
     {
-        if (settings is not ParkingLineSettings line)
+        if (settings is RoadSegmentCreator { MayBeConverted: true } crossroad)
+            yield return ("ConvertToCustom", "Convert", crossroad.ConvertToCustom);
+        if (chosen is { } segment && segment.FindFault() == null && settings is ParkingLineData row)
+            yield return ("WaysInAndOut", row.EnterPath.Count > 0 ? "By points" : "Straight", () => segment.ShapeWays(row));
+        if (settings is not ParkingLineSettings line || chosen is not { } road || road.FindFault() != null)
             yield break;
+        yield return ("WaysInAndOut", line.EnterPath.Count > 0 ? "By points" : "Usual", () => road.ShapeWays(line));
         yield return ("KeepAsPreset", "Keep", () => field.Keep(line));
         if (field.ParkingPresets.Count > 0)
             yield return ("OwnPreset", field.ParkingPresets.Exists(preset => preset.Name == line.Name) ? line.Name : "Choose",
@@ -315,7 +174,7 @@ public sealed class RoadWorkshop : Behaviour
         line.Clear();
         chosen = segment;
         // The settings are hidden while roads are placed, because they would cover the field.
-        panel.Editor.Show(panel.Kind == null && !panel.IsFootpath ? segment : null);
+        panel.Editor.Show(panel.Kind == null && panel.Way == DrawnWay.None ? segment : null);
     }
 
     void Change()
@@ -330,7 +189,7 @@ public sealed class RoadWorkshop : Behaviour
     void Draw()
     {
         var (network, faults) = FieldBuilder.Build(field);
-        picture.Show(network, faults, chosen == null ? [] : HandlesOf(chosen) is { Count: > 0 } handles ? handles : [chosen.Position]);
+        picture.Show(network, faults, chosen == null ? [] : chosen.Handles is { Count: > 0 } handles ? handles : [chosen.Position]);
         panel.Say(faults, $"{field.Segments.Count} pieces{(isSaved ? "" : ", not saved")}");
     }
 
@@ -386,7 +245,7 @@ public sealed class RoadWorkshop : Behaviour
             Drive().Forget();
         else if (menu.IsShown)
             menu.Show(false);
-        else if (panel.Kind != null || panel.IsFootpath || chosen != null)
+        else if (panel.Kind != null || panel.Way != DrawnWay.None || chosen != null)
         {
             panel.Choose(null);
             Choose(null);

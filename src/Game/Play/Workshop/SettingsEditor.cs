@@ -73,7 +73,8 @@ sealed class SettingsEditor(Element place, Element? frame = null)
     /// <summary>Adds the elements of a list, with buttons that change their number.</summary>
     void AddList(IList list, Type kind, string name, string home, Func<bool> isShown)
     {
-        if (!kind.IsEnum && kind.Namespace != home)
+        var isChoice = kind.IsEnum || kind == typeof(bool);
+        if (!isChoice && kind.Namespace != home)
             return;
         var count = new Element();
         count.AddClass("row");
@@ -81,7 +82,7 @@ sealed class SettingsEditor(Element place, Element? frame = null)
         count.Add(MakeButton("+", () => Resize(isMore: true)));
         AddRow(name, count, isShown);
         for (var i = 0; i < list.Count; i++)
-            if (i is var number && kind.IsEnum)
+            if (i is var number && isChoice)
                 AddRow($"{number + 1}", MakeChoice(kind, () => list[number]!, value => list[number] = value), isShown);
             else
                 AddAll(list[number]!, isShown);
@@ -89,7 +90,7 @@ sealed class SettingsEditor(Element place, Element? frame = null)
         void Resize(bool isMore)
         {
             if (isMore)
-                list.Add(kind.IsEnum ? Enum.GetValues(kind).Cast<object>().Last() : Activator.CreateInstance(kind));
+                list.Add(isChoice ? ChoicesOf(kind)[^1] : Activator.CreateInstance(kind));
             else if (list.Count > 0)
                 list.RemoveAt(list.Count - 1);
             Report();
@@ -128,7 +129,7 @@ sealed class SettingsEditor(Element place, Element? frame = null)
 
     Button MakeChoice(Type type, Func<object> get, Action<object> set)
     {
-        object[] choices = type == typeof(bool) ? [false, true] : [.. Enum.GetValues(type).Cast<object>()];
+        var choices = ChoicesOf(type);
         return MakeButton($"{get()}", () =>
         {
             set(choices[(Array.IndexOf(choices, get()) + 1) % choices.Length]);
@@ -137,6 +138,8 @@ sealed class SettingsEditor(Element place, Element? frame = null)
             Show(shown);
         });
     }
+
+    static object[] ChoicesOf(Type type) => type == typeof(bool) ? [false, true] : [.. Enum.GetValues(type).Cast<object>()];
 
     static Button MakeButton(string text, Action pressed)
     {

@@ -14,10 +14,12 @@ sealed class WorkshopPanel
         + "Q E: rotate   Del: remove   Ctrl Z / Y: undo and redo   Ctrl S: save   Space: drive\n"
         + "W A S D, wheel and right button: move the camera   "
         + "Custom road, footpath or crossroad: click its points or ends, then press Enter\n"
-        + "Selected road, at the mouse: P: add a point   O: remove one   L: extend the road   X: end it here";
+        + "Selected road, at the mouse: P: add a point   O: remove one   L: extend the road   X: end it here   "
+        + "J: join the roads that end around the mouse";
 
     internal const string Driving =
-        "W A S D: walk and drive   F: enter or leave a car   Space: handbrake   0 to 9, left button: guns   Esc: back to the editor";
+        "W A S D: walk and drive   F: enter or leave a car   Space: handbrake   0 to 9, left button: guns   "
+        + "T, R: put up and remove test cars   Esc: back to the editor";
 
     readonly Root root = new() { CanvasHeight = 1080 };
     readonly Element left, question;
@@ -31,7 +33,8 @@ sealed class WorkshopPanel
         left = Plate.Add(root, 24, null, 290);
         foreach (var kind in Enum.GetValues<RoadSegmentType>())
             kinds.Add(Plate.AddButton(left, $"{kind}", () => Choose(Kind == kind ? null : kind)));
-        kinds.Add(Plate.AddButton(left, nameof(Footpath), () => Choose(null, isFootpath: !IsFootpath)));
+        foreach (var way in new[] { DrawnWay.Footpath, DrawnWay.OwnPath })
+            kinds.Add(Plate.AddButton(left, $"{way}", () => Choose(null, Way == way ? DrawnWay.None : way)));
         Plate.AddButton(left, "Test grounds", () => GroundsWanted?.Invoke()).Style.MarginTop = 24;
         var frame = Plate.Add(root, null, 24, 460);
         var list = new ScrollView();
@@ -66,8 +69,8 @@ sealed class WorkshopPanel
     /// <summary>Type of road that the next click places, or null to select and move existing roads.</summary>
     internal RoadSegmentType? Kind { get; private set; }
 
-    /// <summary>Whether the next clicks draw a footpath.</summary>
-    internal bool IsFootpath { get; private set; }
+    /// <summary>Way that the next clicks draw.</summary>
+    internal DrawnWay Way { get; private set; }
 
     internal bool IsAsking
     {
@@ -75,11 +78,11 @@ sealed class WorkshopPanel
         set => question.IsShown = value;
     }
 
-    internal void Choose(RoadSegmentType? kind, bool isFootpath = false)
+    internal void Choose(RoadSegmentType? kind, DrawnWay way = DrawnWay.None)
     {
-        (Kind, IsFootpath) = (kind, isFootpath);
+        (Kind, Way) = (kind, way);
         foreach (var button in kinds)
-            button.SetClass("selected", button.Text == (isFootpath ? nameof(Footpath) : $"{kind}"));
+            button.SetClass("selected", button.Text == (way == DrawnWay.None ? $"{kind}" : $"{way}"));
     }
 
     internal void Say(IReadOnlyList<FieldFault> found, string news)

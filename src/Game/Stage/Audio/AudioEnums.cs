@@ -4,5 +4,3 @@ namespace Veyra.Stage.Audio;
 public enum VolumeType { Global, SoundEffect, Background, Dialog, Radio, VoiceChat }
 
 public enum HealthState { LowHealth, NormalHealth }
-
-public enum VoiceAge { Young, Middle, Old }

@@ -15,7 +15,8 @@ public sealed partial class AudioManager
     /// <summary>Distance in metres within which an explosion makes the listener's ears ring slightly.</summary>
     const float FarExplosion = 10;
 
-    static string voiceSample = "";
+    /// <summary>Pitch factor of the player's own voice.</summary>
+    internal static float PlayerVoicePitch { get; private set; } = 1;
 
     public static void PlayThrowableExplosionSound(int weaponId, Vector3 place)
     {
@@ -49,25 +50,33 @@ public sealed partial class AudioManager
 
     public static void SetHairpinSoundAccel(float accelSpeed) => SetRtpcValue(System?.rTPC_Hairpin, accelSpeed);
 
-    /// <summary>Returns the suffix of the sounds for a player's voice, or an empty text if the voice doesn't exist.</summary>
-    public static string GetVoiceSuffix(bool isMale, VoiceAge voiceAge, int voiceTone) =>
-        RowOf(ConfigLoader.AudioPlayerAiMap, voiceTone) is not { } tone ? "" : (isMale, voiceAge) switch
-        {
-            (true, VoiceAge.Young) => tone.male_Young,
-            (true, VoiceAge.Middle) => tone.male_Middle,
-            (true, _) => tone.male_Old,
-            (false, VoiceAge.Young) => tone.female_Young,
-            (false, VoiceAge.Middle) => tone.female_Middle,
-            _ => tone.female_Old,
-        };
+    /// <summary>Sets the voice with which the player groans, cries and coughs.</summary>
+    public static void SetPlayerVoice(VoiceAge voiceAge, int voiceTone) => PlayerVoicePitch = PitchOf(voiceAge, voiceTone);
 
     /// <summary>Plays a sample of a voice and stops the previous one.</summary>
     public static void PlayVoiceSample(bool isMale, VoiceAge voiceAge, int voiceTone)
     {
-        Stop2DAudio(voiceSample);
-        var name = RowOf(ConfigLoader.AudioUIMap)?.uI_PlayerCreation_VoiceSample;
-        voiceSample = string.IsNullOrEmpty(name) ? "" : $"{name}_{GetVoiceSuffix(isMale, voiceAge, voiceTone)}";
-        Play2DAudio(voiceSample);
+        var sample = RowOf(ConfigLoader.AudioUIMap)?.uI_PlayerCreation_VoiceSample;
+        Stop2DAudio(sample);
+        PlayAt(sample, default, emitter => SetVoice(isMale, PitchOf(voiceAge, voiceTone), emitter));
+    }
+
+    /// <summary>Sets the voice of a person, whose pitch factor differs from 1 by some semitones.</summary>
+    internal static void SetVoice(bool isMale, float pitch, SceneObject person)
+    {
+        SetSwitch("Voice", isMale ? "Man" : "Woman", person);
+        SetRtpcValue(Speech.Pitch, pitch, person);
+    }
+
+    /// <summary>Returns the pitch factor of a voice. Its tone is between 0 and 100.</summary>
+    static float PitchOf(VoiceAge age, int tone) =>
+        (age switch { VoiceAge.Young => 1.12f, VoiceAge.Middle => 1, _ => 0.89f }) * float.Lerp(0.89f, 1.12f, tone / 100f);
+
+    /// <summary>Plays the sound of picking up an item. Items without a sound of their own have that of row 0.</summary>
+    public static void PlayItemPickUpSound(int itemId)
+    {
+        var items = ConfigLoader.AudioItemMap;
+        Play2DAudio(items.GetValueOrDefault(itemId) is { pickupSound.Length: > 0 } own ? own.pickupSound : RowOf(items, 0)?.pickupSound);
     }
 
     /// <summary>Plays a sound from a table. Empty names are ignored.</summary>

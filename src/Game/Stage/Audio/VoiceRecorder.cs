@@ -14,7 +14,7 @@ public sealed class VoiceRecorder : IDisposable
     /// <summary>Samples per packet, which lasts 20 ms.</summary>
     public const int Packet = Rate / 50;
 
-    const int BitRate = 24_000, LongestPacket = 250;
+    const int BitRate = 24_000;
 
     /// <summary>Volume, from 0 to 100, up to which the signal counts as silence.</summary>
     const int Quiet = 1;
@@ -25,7 +25,7 @@ public sealed class VoiceRecorder : IDisposable
     readonly Func<ISampleSource?> open;
     readonly Action<int, ReadOnlyMemory<byte>> send;
     readonly short[] samples = new short[Packet];
-    readonly byte[] packet = new byte[LongestPacket];
+    readonly byte[] packet = new byte[SocialLimits.VoicePacket];
     volatile bool isOver;
 
     /// <summary>

@@ -7,8 +7,6 @@ namespace Veyra.Stage.Effects;
 /// </summary>
 public sealed class ModelControl : Component
 {
-    readonly List<Transform> parts = [];
-
     internal bool IsInUse { get; set; }
 
     /// <summary>Returns a part by its path below the model, or the model itself if the path is empty.</summary>
@@ -17,13 +15,7 @@ public sealed class ModelControl : Component
     /// <summary>Returns a part by its name, at any depth.</summary>
     public Transform? GetTransform(string name) => Transform.FindDeep(name);
 
-    public void SetLayer(int layer)
-    {
-        parts.Clear();
-        Object.GetAllInChildren(parts, includeInactive: true);
-        foreach (var part in parts)
-            part.Object.Layer = layer;
-    }
+    public void SetLayer(int layer) => Object.SetLayerRecursive(layer);
 
     /// <summary>
     /// Adds a collider to a part, unless it already has one, and returns the component that reports its contacts. Returns null if the part

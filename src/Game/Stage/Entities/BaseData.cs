@@ -24,6 +24,8 @@ public abstract class BaseData : IData
             MovementInfoData = Create<MovementInfoData>();
             MovementInfoData.Attach(this);
         }
+        if (message == null)
+            return;
         MovementInfoData.UpdateData(message);
         MovementInfoData.Notify(DataSignalType.MovementInfoChanged, MovementInfoData);
     }

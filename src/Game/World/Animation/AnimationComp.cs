@@ -118,8 +118,6 @@ public abstract class AnimationComp : Comp, IUpdate
                 player.Bind(track, target);
     }
 
-    public void ChangeAnimationsByWeaponId(int weaponId) => ChangeAnimationsByGroup(ConfigLoader.WeaponMap[weaponId].animationGroup);
-
     /// <summary>
     /// Returns the animation group for a seat. Each seat height has three groups: the driver, the passenger behind the driver, and all
     /// others. Women have groups of their own.

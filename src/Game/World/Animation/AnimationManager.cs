@@ -12,7 +12,7 @@ public sealed partial class AnimationManager : BaseManager<AnimationManager>
     const string Folder = "Config/AnimationConfig/";
 
     /// <summary>Animation group of men with empty hands.</summary>
-    const int BaseGroup = 30;
+    internal const int BaseGroup = 30;
 
     /// <summary>Animation group of women with empty hands.</summary>
     const int FemaleBaseGroup = 31;

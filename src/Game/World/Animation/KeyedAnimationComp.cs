@@ -13,6 +13,9 @@ public abstract class KeyedAnimationComp : AnimationComp
     readonly Dictionary<Key, string> replaceTransitions = [];
     readonly Dictionary<Key, TimelineAsset> replaceTimelines = [];
 
+    /// <summary>Group of the last weapon, in the table AnimationGroup.</summary>
+    int weaponGroup = AnimationManager.BaseGroup;
+
     public bool IsLeftFootInFront { get; private set; }
 
     /// <summary>True while an action keeps the hands busy.</summary>
@@ -112,6 +115,22 @@ public abstract class KeyedAnimationComp : AnimationComp
             MLog.Error?.Log(LogModule.Player + GetType().Name + " ChangeAnimationsByGroup: Can't find AnimationConfig by id: " + id);
     }
 
+    /// <summary>
+    /// Assigns the animations of the weapon's group in the table Weapon. Does nothing if the last weapon had the same group, so that the
+    /// animations of a seat or an activity stay.
+    /// </summary>
+    public void ChangeAnimationsByWeaponId(int weaponId)
+    {
+        var group = ConfigLoader.WeaponMap.GetValueOrDefault(weaponId)?.animationGroup ?? AnimationManager.BaseGroup;
+        if (group == weaponGroup)
+            return;
+        weaponGroup = group;
+        if (group == AnimationManager.BaseGroup)
+            ApplyBase();
+        else
+            ChangeAnimationsByGroup(group);
+    }
+
     public void ChangeAnimationsByAsset(StatusAnimationConfig? config)
     {
         if (config == null)
@@ -155,6 +174,11 @@ public abstract class KeyedAnimationComp : AnimationComp
         FullBodyIk = Owner!.Object.GetInChildren<FullBodyIk>(true);
         GroundIk = Owner.Object.GetInChildren<GroundIk>(true);
         LayerSetup.Apply(LayerPlayer, SetLayerWeight);
+        ApplyBase();
+    }
+
+    void ApplyBase()
+    {
         if (AnimationManager.TryGetBaseConfig((Owner as BasePlayerController)?.Data?.Gender ?? 1, out var config))
             ApplyTransitions(config);
     }

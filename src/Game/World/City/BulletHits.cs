@@ -18,6 +18,7 @@ static class BulletHits
 
     const string Metal = "Effects/HitMetal.prefab", Wood = "Effects/HitWood.prefab";
     const string Stone = "Effects/HitStone.prefab", Body = "Effects/HitBody.prefab";
+    const string Death = "Effect/Perfab/Normalgun/fx_GunHumanHitDead.prefab";
 
     /// <summary>Size in metres of the dust mark on a body.</summary>
     const float DustSize = 0.22f;
@@ -107,6 +108,15 @@ static class BulletHits
             return;
         var up = Vector3.Normalize(Vector3.Cross(way, MathF.Abs(way.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX));
         Marks.Leave(MarkKind.Scorch, place, -way, up, DustSize, dust, Vector4.One, bone, DustTime);
+    }
+
+    /// <summary>Shows that somebody was shot dead. The effect flies towards the shooter.</summary>
+    internal static void ShowDeath(Vector3 muzzle, Vector3 place)
+    {
+        var back = muzzle - place;
+        var up = Vector3.Cross(Vector3.Cross(back, Vector3.UnitY), back);
+        if (up.LengthSquared() > 1e-6f)
+            EffectManager.PlayWithAutoFree(Death, position: place, rotation: Angles.Looking(up, back), limitNum: -1).Forget();
     }
 
     internal static void HearBody(Vector3 place) => AudioManager.Play3DAudioAtPos("Weapon_HitBody", place);

@@ -25,12 +25,20 @@ public sealed class Bullet : Behaviour
     /// <summary>Distance in metres from the player within which an NPC's bullet counts as aimed at the player.</summary>
     const float Meant = 1.2f;
 
+    /// <summary>Difference between a <see cref="TargetType"/> and the material with the same name.</summary>
+    const int Materials = TargetType.Default - (TargetType)AudioMaterialType.Default;
+
+    /// <summary>Distance in metres that a bullet flies on behind the place of a hit, to leave the body.</summary>
+    const float Through = 0.6f;
+
     static readonly ParabolicTraceConfig standard = new();
 
     /// <summary>Cached traces, by row of the table ThrowableObject.</summary>
     static readonly Dictionary<int, ParabolicTraceConfig> traces = [];
 
+    readonly ThrowableMoveInfo flight = new();
     ParabolicTraceConfig trace = standard;
+    int struck;
     Line line = null!;
     Controller? owner;
     Weapon? weapon;
@@ -77,7 +85,11 @@ public sealed class Bullet : Behaviour
 
     void Fly(float step)
     {
-        var next = place + direction * step;
+        (flight.Position, flight.DeltaTime) = (place, step / trace.emissionSpeed);
+        var next = trace.NextFrame(flight).Position;
+        if (next != place)
+            direction = Vector3.Normalize(next - place);
+        flight.Duration += flight.DeltaTime;
         if (LineOfFire.Find(place, next, owner, out var met, trace.monitoringRadius))
         {
             Arrive(met);
@@ -91,8 +103,10 @@ public sealed class Bullet : Behaviour
             Release();
             return;
         }
-        if ((straight -= step) <= 0)
-            (direction, straight) = (later, float.PositiveInfinity);
+        if ((straight -= step) > 0)
+            return;
+        (direction, straight) = (later, float.PositiveInfinity);
+        (flight.OriginPosition, flight.OriginDirection) = (place, direction);
     }
 
     void Launch(RemoteWeapon gun, Vector3 muzzle, Vector3 direction, Vector3? by)
@@ -102,6 +116,10 @@ public sealed class Bullet : Behaviour
             (direction, straight) = (Vector3.Normalize(bend - muzzle), Vector3.Distance(bend, muzzle));
         (owner, weapon) = (gun.Owner, gun);
         (this.muzzle, place, this.direction) = (muzzle, muzzle, direction);
+        (flight.OriginPosition, flight.OriginDirection, flight.Duration, struck) = (muzzle, this.direction, 0, 0);
+        Transform.Position = muzzle;
+        foreach (var effect in trace.traceEffects)
+            EffectManager.PlayWithAutoFree(effect, Transform).Forget();
         (range, flown, isFlying, hasPassed) = (Math.Min(gun.Gun.MaxDistance, trace.emissionSpeed * trace.lifeTime), 0, true, false);
         var head = owner.Transform.Position + Vector3.UnitY * HeadHeight;
         if (LineOfFire.Find(head, muzzle, owner, out var met))
@@ -117,6 +135,8 @@ public sealed class Bullet : Behaviour
     {
         line.Points[0] = place - direction * Math.Min(flown, Streak);
         line.Points[1] = place;
+        // Effects that fly along are attached to the bullet.
+        Transform.Position = place;
     }
 
     void Release()
@@ -141,12 +161,30 @@ public sealed class Bullet : Behaviour
                 HitVehicle(met, vehicle, isOwn);
             else
             {
-                BulletHits.Show(surface);
+                if (!ShowOwn((TargetType)(ConstDataManager.GetAudioMaterialType(surface.Collider.Object, surface.Point) + Materials),
+                    surface.Point, surface.Normal))
+                    BulletHits.Show(surface);
                 if (isOwn && surface.Collider.Object.GetInParents<NetObject>() is { } thing && thing.HasComp<NetObjectDamageComp>())
                     Tell(met, thing.NetId);
             }
         }
-        Release();
+        if (met.Surface != null || ++struck >= trace.maxHitCount)
+            Release();
+        else
+            place = met.Place + direction * Through;
+    }
+
+    /// <summary>Shows and plays the hit as the trace's settings say. Returns false if they say nothing about this target.</summary>
+    bool ShowOwn(TargetType target, Vector3 at, Vector3 normal)
+    {
+        if (trace.HitOf(target) is not { } hit)
+            return false;
+        if (hit.hitEffect != "")
+            EffectManager.PlayWithAutoFree(hit.hitEffect, position: at, rotation: Angles.Looking(normal, Vector3.UnitY), limitNum: 10)
+                .Forget();
+        if (hit.hitAudio != "")
+            AudioManager.Play3DAudioAtPos(hit.hitAudio, at);
+        return true;
     }
 
     void HitBody(in Met met, Controller body, bool isOwn)
@@ -159,7 +197,8 @@ public sealed class Bullet : Behaviour
             BulletHits.HearBody(met.Place);
             return;
         }
-        BulletHits.ShowBody(met.Place, direction, met.Bone);
+        if (!ShowOwn(TargetType.Flesh, met.Place, -direction))
+            BulletHits.ShowBody(met.Place, direction, met.Bone);
         if (!isOwn)
             return;
         FlinchComp.Show(body, direction, met.Part);

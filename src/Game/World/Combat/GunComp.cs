@@ -201,8 +201,12 @@ public sealed class GunComp
             Magazine.FireOnce();
             RecoilComp!.ActiveRecoil();
             EventManager.SendEvent(CombatEvents.FireBullet);
-            if (!IsQuiet && !BottleRow.IsMeant(muzzle, aimed) && !MonsterGunFightComp.IsArmedNear(muzzle))
-                MetrovaEvent.SendEvent(CityEvents.FireState, true, aimed);
+            if (!IsQuiet && !BottleRow.IsMeant(muzzle, aimed))
+            {
+                ShotFright.Startle(muzzle);
+                if (!MonsterGunFightComp.IsArmedNear(muzzle))
+                    MetrovaEvent.SendEvent(CityEvents.FireState, true, aimed);
+            }
         }
         else if (!IsQuiet)
             DefaultWorldUtils.DefaultWorld?.System<CitySim.Crowd.Fear.AreaTriggerSystem>().HearShot(muzzle);

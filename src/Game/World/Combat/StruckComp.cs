@@ -45,9 +45,9 @@ public sealed class StruckComp : Comp, IUpdate, IHitInfoHandler
             return;
         slowLeft = SlowTime;
         CameraControlBridge.ShakeCamera(sway, null);
-        if (hit.FirePosition?.ToVec3() is not { } from || Time.Now < steadyUntil
-            || hit.HitType == HitKinds.Gun
-            && (hit.WeaponId / 10000 != Shotgun || Vector3.Distance(from, player.Transform.Position) > Strong))
+        // The server throws the player back from an explosion.
+        if (hit.FirePosition?.ToVec3() is not { } from || Time.Now < steadyUntil || hit.HitType == HitKinds.Blast
+            || hit.WeaponId / 10000 != Shotgun || Vector3.Distance(from, player.Transform.Position) > Strong)
             return;
         steadyUntil = Time.Now + Steady;
         player.MeleeComp.BeShoved(from, Push);

@@ -99,6 +99,7 @@ public sealed class WeaponComp : Comp, IUpdate
         InHandWeapon.OnHoldInHand();
         if (!IsChanging)
             HangAll();
+        Animation?.ChangeAnimationsByWeaponId(InHandWeapon.CfgId);
         Owner.GetComp<EventComp>()?.SendEvent(EntityEventId.OnChangeWeapon, InHandWeapon);
     }
 

@@ -225,7 +225,7 @@ public abstract class BaseHoldComp : Comp, IUpdate
     {
         OnHolding();
         CheckHand();
-        if (CurrentSubState == SubState.Normal && WantsToUse && Current?.HoldItemData is { AnimationInfo.StartAnimation.Name: not "" })
+        if (CurrentSubState == SubState.Normal && WantsToUse && Current?.StartAnimation is { Name: not "" })
             Fire(SubState.Use);
     }
 
@@ -234,7 +234,7 @@ public abstract class BaseHoldComp : Comp, IUpdate
         var moves = Current!.HoldItemData!.AnimationInfo;
         isUseTold = true;
         OnStartUse();
-        Move(moves.StartAnimation, moves.ObjectStartAnimation, moves.IsLoopAnimation ? GoOn : UseEnd);
+        Move(Current.StartAnimation!, moves.ObjectStartAnimation, moves.IsLoopAnimation ? GoOn : UseEnd);
     }
 
     /// <summary>Repeats the looping animation, and chooses the layer again, because the character may have started to walk.</summary>

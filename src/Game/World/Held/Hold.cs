@@ -23,6 +23,9 @@ public sealed class Hold(Controller owner, int slotIndex)
     /// <summary>How the item is held and used; null until it has loaded.</summary>
     public HoldItemData? HoldItemData { get; private set; }
 
+    /// <summary>Movement with which the use of the item begins; null until it has loaded.</summary>
+    public AnimationInfo? StartAnimation { get; private set; }
+
     public SceneObject? Obj { get; private set; }
 
     /// <summary>True between a reported change and the server's answer with the new content of the slot.</summary>
@@ -61,6 +64,7 @@ public sealed class Hold(Controller owner, int slotIndex)
         moves.Clear();
         Obj = null;
         HoldItemData = null;
+        StartAnimation = null;
         PropId = 0;
     }
 
@@ -107,6 +111,13 @@ public sealed class Hold(Controller owner, int slotIndex)
             return;
         }
         HoldItemData = data;
+        StartAnimation = FlagData.UseItemAnimDB.TryGetValue(propId, out var movement)
+            ? new AnimationInfo
+            {
+                Name = movement, Layer = own.StartAnimation.Layer, MoveLayer = own.StartAnimation.MoveLayer,
+                Events = own.StartAnimation.Events,
+            }
+            : own.StartAnimation;
         Obj = model;
         model.Transform.SetParent(owner.Transform.FindDeep(data.BaseInfo.PivotName) ?? owner.Transform, keepWorldPose: false);
         model.Transform.SetLocalPose(data.BaseInfo.HoldItemPos, Angles.ToRotation(data.BaseInfo.HoldItemRot));

@@ -14,6 +14,7 @@ public sealed class NetObject : NetEntity
     static readonly List<FlaggedPart> parts = [];
 
     double askedAt = double.MinValue;
+    bool isSeatTaken;
 
     public override EntityType EntityType => EntityType.NetObject;
 
@@ -103,10 +104,21 @@ public sealed class NetObject : NetEntity
         parts.Clear();
     }
 
-    /// <summary>Tells the city simulation whether a player uses this seat, so that pedestrians avoid it.</summary>
+    /// <summary>Frees the seat for pedestrians. If somebody still sits there, it is reported as taken again with the next body.</summary>
+    protected override void OnDispose() => TellCity(isTaken: false);
+
     void TellCity(int flag)
     {
         if (flag == Busy && this.Alive() != null)
-            MetrovaEvent.SendEvent(CityEvents.SeatTaken, Transform.Position, HasFlag(Busy));
+            TellCity(HasFlag(Busy));
+    }
+
+    /// <summary>Tells the city simulation whether a player uses this seat, so that pedestrians avoid it.</summary>
+    void TellCity(bool isTaken)
+    {
+        if (isTaken == isSeatTaken)
+            return;
+        isSeatTaken = isTaken;
+        MetrovaEvent.SendEvent(CityEvents.SeatTaken, Transform.Position, isTaken);
     }
 }

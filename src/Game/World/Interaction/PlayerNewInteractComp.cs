@@ -66,7 +66,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             || offer.Command is { } chosen && thing.IsChosen(chosen.id))
             return;
         current = offer;
-        if (StandAt(thing, offer.Seat != null) is var (place, turn))
+        if (StandAt(thing, offer.Seat) is var (place, turn))
             walk.Begin(thing.Transform.Position, place, turn, () => Ask(offer).Forget(), isBarred =>
             {
                 current = null;
@@ -92,10 +92,10 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     }
 
     /// <summary>Returns the position and rotation for using the object; null if the player can stay in place.</summary>
-    (Vector3 Place, System.Numerics.Quaternion Turn)? StandAt(NetObject thing, bool isSeat)
+    (Vector3 Place, System.Numerics.Quaternion Turn)? StandAt(NetObject thing, InteractTransitionAssetItem? seat)
     {
         if (thing.CasterRoot.Alive() is { } root)
-            return (root.Position + root.Forward * (isSeat ? AnimationSynchInteractState.BeforeSeat : 0), root.Rotation);
+            return (root.Position + root.Forward * (seat != null ? AnimationSynchInteractState.Before(seat) : 0), root.Rotation);
         var away = (player.Transform.Position - thing.Transform.Position) with { Y = 0 };
         return thing.Get<FSCHandler>()?.ArmLength is > 0 and var arm && away.Length() > arm
             ? (thing.Transform.Position + Vector3.Normalize(away) * arm, Angles.Looking(-away, Vector3.UnitY)) : null;
@@ -276,6 +276,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             player.FsmComp.ChangeState<NewInteractState>();
         else if (command.interactType == ConfigEnum.InteractType.Press)
             hand.To(offer.Thing, command.displayInfoType == ConfigEnum.InteractDisplayInfoType.ByItem);
+        var find = FindOf(offer);
         var isGranted = operation == null ? await Complete(entity, ability, command, command.id) : await Send(entity, ability, command.id);
         if (current != offer || player.Alive() == null)
         {
@@ -289,7 +290,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             current = null;
             if (!isGranted)
                 return;
-            ReportFind(offer);
+            Welcome(find);
             if (command.interactType == ConfigEnum.InteractType.Special)
                 offer.Thing.Alive()?.Get<FSCHandler>()?.OnStartSpecialInteract(player);
             EventManager.SendEvent(InteractionEvents.Done, offer);
@@ -313,25 +314,33 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             || !ConfigLoader.CommandDisplayInfoMap.TryGetValue(id, out var command))
             return false;
         var offer = new ThingOffer(thing, command, null);
+        var find = FindOf(offer);
         if (!await Complete(thing.NetId, AbilityId, command, id))
             return false;
-        ReportFind(offer);
+        Welcome(find);
         EventManager.SendEvent(InteractionEvents.Done, offer);
         return true;
     }
 
-    void ReportFind(ThingOffer offer)
+    /// <summary>Returns the ID of the item that an offer puts into the bag, or 0 if it does something else.</summary>
+    static int FindOf(ThingOffer offer) =>
+        offer.Command is { displayInfoType: ConfigEnum.InteractDisplayInfoType.ByItem } ? offer.Thing.AssetFlag : 0;
+
+    /// <summary>Plays the sound of an item that was picked up, and reports it to the statistics.</summary>
+    void Welcome(int find)
     {
-        if (offer.Command is { displayInfoType: ConfigEnum.InteractDisplayInfoType.ByItem })
-            Report("PickUpTreasure", "itemId", (ulong)(offer.Thing.Alive()?.AssetFlag ?? 0));
+        if (find == 0)
+            return;
+        AudioManager.PlayItemPickUpSound(find);
+        Report("PickUpTreasure", "itemId", (ulong)find);
     }
 
     async Task Sit(NetObject thing, InteractTransitionAssetItem seat)
     {
         var result = await NetCmd.OccupyFurnitureInteractPoint(new OccupyFurnitureInteractPointReq { EntityId = thing.NetId });
-        var isHis = result.IsOk() && result.Data.IsSuccess;
+        var isSeated = result.IsOk() && result.Data.IsSuccess;
         current = null;
-        if (!isHis)
+        if (!isSeated)
         {
             EventManager.SendEvent(InteractionEvents.Failed, result.Error);
             return;

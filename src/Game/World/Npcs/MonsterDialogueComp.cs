@@ -44,8 +44,7 @@ public sealed class MonsterDialogueComp : Comp, IDialogueSpeaker
         this.owner = (MonsterController)owner;
         if (!ConfigLoader.NpcTagMap.TryGetValue(this.owner.NpcCreatorCfg?.tag ?? 0, out var tag))
             return;
-        AudioManager.SetSwitch("Voice", tag.sex == 2 ? "Woman" : "Man", this.owner.Object);
-        AudioManager.SetRtpcValue(Speech.Pitch, Speech.PitchOf(this.owner.NpcCreatorCfg!.name), this.owner.Object);
+        AudioManager.SetVoice(tag.sex != 2, Speech.PitchOf(this.owner.NpcCreatorCfg!.name), this.owner.Object);
         foreach (var line in ConfigLoader.NPCdialogueMap.Values)
             if (Suits(line.sex, tag.sex) && Suits(line.voiceType, tag.voice)
                 && Suits(line.age, tag.age) && Suits(line.occupation, tag.occupation))

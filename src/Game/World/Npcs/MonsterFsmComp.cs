@@ -158,7 +158,7 @@ public sealed class MonsterFsmComp : Comp, IUpdate
         [
             Create<HumanMoveSubState>(), Create<HumanSpecifyAnimSubState>(), Create<HumanBumpedSubState>(), Create<HumanShovedSubState>(),
             Create<HumanHitSubState>(), Create<HumanDodgeSubState>(), Create<HumanStandFreakOutSubState>(),
-            Create<HumanStandUpFromGroundSubState>(), Create<HumanFallToGroundSubState>(), Create<HumanGroundIdleSubState>(),
+            Create<HumanStandUpFromGroundSubState>(), Create<HumanFallToGroundSubState>(), Create<HumanGroundIdleSubState>(), Create<HumanGroundShootSubState>(),
             Create<HumanStandDeadSubState>(), Create<HumanShiverSubState>(), Create<MonsterShelterState>(), Create<HumanDrivingSubState>(),
             Create<HumanPulledOutSubState>(), Create<HumanKnockedOverSubState>(), Create<HumanDodgeStopCarState>(),
             Create<HumanDodgeJumpOverCarState>(), Create<HumanDodgeFlashState>(),

@@ -5,9 +5,6 @@ public sealed class MonsterGunFightComp : GunFightComp
 {
     const float Near = 40;
 
-    /// <summary>Rounds in the longest burst. The NPC reloads when the magazine has fewer.</summary>
-    const int Burst = 5;
-
     /// <summary>Seconds after the last shot until a burst counts as over.</summary>
     const double Silence = 0.5;
 
@@ -18,7 +15,7 @@ public sealed class MonsterGunFightComp : GunFightComp
 
     public override void OnUpdate(float dt)
     {
-        Gun = Npc.FsmComp.CurrentState is { IsDown: false } ? Weapons.Gun : null;
+        Gun = Npc.FsmComp.CurrentState is { CanShoot: true } ? Weapons.Gun : null;
         CurrentSubState = Gun != null && Npc.Data?.ServerAnimStateData is { IsAim: true } ? SubState.Aim : SubState.Idle;
         if (Gun == null)
         {
@@ -57,7 +54,7 @@ public sealed class MonsterGunFightComp : GunFightComp
             (fired, ReloadShare) = (fired + 1, -1);
         else if (ReloadShare >= 0)
             ReloadShare = ReloadShare + dt / weapon.Gun.Magazine.ReloadTime is < 1 and var share ? share : -1;
-        else if (sinceShot > Silence && fired > 0 && fired + Burst > weapon.Gun.Magazine.Capacity)
+        else if (sinceShot > Silence && fired > 0 && fired + GunRules.LongestBurst > weapon.Gun.Magazine.Capacity)
         {
             (fired, ReloadShare) = (0, 0);
             if (weapon.Model is { } model)

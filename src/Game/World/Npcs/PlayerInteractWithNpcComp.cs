@@ -135,7 +135,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
     /// <summary>Lets the NPC step aside if it sees the running player, or be bumped into. Returns true if either happened.</summary>
     bool Meet(MonsterController npc, Vector3 speed)
     {
-        var sees = Vector3.Dot(npc.Transform.Forward, player.Transform.Position - npc.Transform.Position) > 0;
+        var sees = player.Transform.IsInFront(npc.Transform);
         // The player's position is predicted two frames ahead, because the NPC's collider stops the player before the bodies touch.
         var soon = player.Transform.Position + speed * (2 * Time.StepLength);
         if (Vector3.Distance(soon, npc.Transform.Position) < Touch)

@@ -4,7 +4,10 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Player;
 
-/// <summary>Knocks the local player back when the server demands it. The player flies as a rigid body until landing.</summary>
+/// <summary>
+/// Knocks the local player back when the server demands it. The player flies as a rigid body until landing, or until something else moves
+/// the player, such as a teleport, a vehicle or water.
+/// </summary>
 public sealed class MoveToComp : Comp, IUpdate
 {
     const float ForceFactor = 30;
@@ -21,8 +24,14 @@ public sealed class MoveToComp : Comp, IUpdate
     /// <summary>Length in metres of the ray that searches for the ground.</summary>
     const float GroundProbe = 0.15f;
 
+    /// <summary>Speed in metres per second below which the player has landed somewhere without ground under the feet.</summary>
+    const float Still = 0.1f;
+
     PlayerController owner = null!;
     MovementInfoData? listened;
+
+    /// <summary>Position of the motor, which follows the body during the flight.</summary>
+    Vector3 place;
     double startedAt;
     double landedAt = double.MinValue;
 
@@ -36,11 +45,20 @@ public sealed class MoveToComp : Comp, IUpdate
             record.Listen<MovementInfoData>(DataSignalType.MovementInfoChanged, OnMovementInfoChanged);
             OnMovementInfoChanged(record);
         }
-        if (IsMoving && Time.UnscaledNow - startedAt > ShortestFlight
-            && PhysicsWorld.Ray(owner.Transform.Position + Vector3.UnitY * ProbeLift, -Vector3.UnitY, out _, GroundProbe,
-                Layers.All & ~(1 << owner.Object.Layer), TriggerRule.Ignore))
+        if (!IsMoving)
+            return;
+        if (owner.Motor.TransientPosition != place || !CanFly || HasLanded)
             Land();
+        else
+            owner.Motor.SetPosition(place = owner.Transform.Position, bypassInterpolation: false);
     }
+
+    bool CanFly => owner.FsmComp.CurrentState is PlayerShovedState or MoveState;
+
+    bool HasLanded => Time.UnscaledNow - startedAt > ShortestFlight
+        && (owner.Object.Get<RigidBody>()!.Velocity.LengthSquared() < Still * Still
+            || PhysicsWorld.Ray(owner.Transform.Position + Vector3.UnitY * ProbeLift, -Vector3.UnitY, out _, GroundProbe,
+                Layers.All & ~(1 << owner.Object.Layer), TriggerRule.Ignore));
 
     protected override void OnAdd(ICompOwner owner) => this.owner = (PlayerController)owner;
 
@@ -58,8 +76,13 @@ public sealed class MoveToComp : Comp, IUpdate
             || record.KnockbackModelData is not { } knock
             || Time.UnscaledNow - landedAt < Rest)
             return;
+        // Shows the push, which itself comes from the rigid body.
+        owner.MeleeComp.BeShoved(owner.Transform.Position - knock.Force, metres: 0);
+        if (!CanFly)
+            return;
         IsMoving = true;
         startedAt = Time.UnscaledNow;
+        place = owner.Motor.TransientPosition;
         TavroManager.UnregisterCharacterMotor(owner.Motor);
         var body = owner.Object.GetOrAdd<RigidBody>();
         body.IsKinematic = false;

@@ -184,6 +184,8 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
 
     static void OnKill(KillInfo kill)
     {
+        if (kill.FinalHitData is { HitType: HitKinds.Gun, FirePosition: { } from, HitPosition: { } place })
+            BulletHits.ShowDeath(from.ToVec3(), place.ToVec3());
         var player = Controller?.NetId;
         if (kill.DeadEntity == player)
         {

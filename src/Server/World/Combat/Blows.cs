@@ -40,7 +40,7 @@ sealed class Blows : Feature
 
     void Meet(Citizen citizen, ulong target, Blow blow)
     {
-        if (citizen.Vitals.IsDead || citizen.Seat != null || !arms.TryGetValue(citizen.Entity, out var arm)
+        if (!citizen.CanAct || citizen.Seat != null || !arms.TryGetValue(citizen.Entity, out var arm)
             && (arms[citizen.Entity] = arm = new Budget(Server.Clock, PerSecond, seconds: 1)) == null || !arm.Spend(1))
             return;
         // Something in the hand adds damage and reach.

@@ -16,7 +16,6 @@ readonly record struct Foe(Citizen? Player, Npc? Person)
     {
         if (Player is not { } player)
             return Person!.Scene != scene || Person.Vitals.IsDead;
-        var hasLeft = player.Session.HasEnded && !player.IsAway;
-        return player.Scene != scene || !player.Scene.IsInPlay(player) || hasLeft || player.Vitals.IsDead;
+        return !player.IsIn(scene) || !player.Scene.IsInPlay(player) || player.Vitals.IsDead;
     }
 }

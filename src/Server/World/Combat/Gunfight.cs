@@ -33,9 +33,6 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     /// <summary>Maximum number of people who shoot at one enemy at the same time.</summary>
     const int AtOnce = 2;
 
-    /// <summary>Maximum number of rounds in a burst.</summary>
-    const int Longest = 5;
-
     /// <summary>Seconds for a new magazine.</summary>
     const double Reload = 3;
 
@@ -69,6 +66,18 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     double nextBurst;
     bool isBehindCover, isBlind;
 
+    /// <summary>True while the person lies on the ground, and can only shoot at enemies in sight.</summary>
+    internal bool IsLying
+    {
+        get;
+        set
+        {
+            field = value;
+            cover = null;
+            Lower();
+        }
+    }
+
     internal Foe? Foe { get; private set; }
 
     internal bool IsShooting => shots > 0;
@@ -94,6 +103,11 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
                 Shoot(foe, sight);
             if (--shots == 0 || !sees && !isBlind)
                 Pause(now, sees);
+        }
+        else if (IsLying)
+        {
+            if (now >= nextBurst && sees)
+                Rise(now, foe, sees);
         }
         else if (isBehindCover && (blind > 1 || Vector3.Dot(Vector3.Normalize(foe.Place - body.Place), cover!.Towards) < 0.2f))
             Leave(foe);
@@ -159,14 +173,19 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     void Rise(double now, Foe foe, bool sees)
     {
         body.Halt();
-        if (!isBehindCover)
-            body.Face(foe.Place);
+        Face(foe);
         isBlind = !sees;
         body.Aim(foe, isBlind: isBlind);
         if (city.CountWhoShootAt(foe) >= AtOnce)
             nextBurst = now + 0.6;
         else
-            shots = city.Random.Next(3, Longest + 1);
+            shots = city.Random.Next(3, GunRules.LongestBurst + 1);
+    }
+
+    void Face(Foe foe)
+    {
+        if (!isBehindCover && !IsLying)
+            body.Face(foe.Place);
     }
 
     void Pause(double now, bool sees)
@@ -175,7 +194,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         if (isBehindCover)
             body.Aim(null);
         (shots, nextBurst) = (0, now + 1 + city.Random.NextDouble());
-        if (fired + Longest > Weapons.ValueOf(weapon, Property.BulletVolume, Longest))
+        if (fired + GunRules.LongestBurst > Weapons.ValueOf(weapon, Property.BulletVolume, GunRules.LongestBurst))
             (fired, nextBurst) = (0, now + Reload);
         warned = Foe?.Player;
     }
@@ -183,8 +202,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     /// <summary>Fires one shot, which all clients nearby show. The server decides whether it hits.</summary>
     void Shoot(Foe foe, float sight)
     {
-        if (!isBehindCover)
-            body.Face(foe.Place);
+        Face(foe);
         if (foe.Player is { } player)
             player.LastFight = city.Now;
         var chest = foe.Place + Vector3.UnitY * (foe.HeightAt(city.Now) - 0.1f);
@@ -200,16 +218,14 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         if (!hits)
             return;
         var amount = Weapons.ValueOf(weapon, Property.AttackDamage, 20) * Share;
-        body.Scene.Show(body, new SceneEvent
+        var hit = new HitData
         {
-            EnumType = SceneEventType.Hit, Hit = new HitData
-            {
-                AttackEntity = body.Entity, TargetEntity = foe.Entity, HitType = HitKinds.Gun, WeaponId = weapon.WeaponId, BodyPart = 1,
-                Damage = (int)amount,
-                AttackerType = 1, FirePosition = Scene.Of(body.Place + Vector3.UnitY * 1.4f), HitPosition = Scene.Of(chest),
-            },
-        });
-        foe.Vitals.Hurt(new Harm(HarmKind.Shot, amount, body.Entity));
+            AttackEntity = body.Entity, TargetEntity = foe.Entity, HitType = HitKinds.Gun, WeaponId = weapon.WeaponId, BodyPart = 1,
+            Damage = (int)amount,
+            AttackerType = 1, FirePosition = Scene.Of(body.Place + Vector3.UnitY * 1.4f), HitPosition = Scene.Of(chest),
+        };
+        body.Scene.Show(body, new SceneEvent { EnumType = SceneEventType.Hit, Hit = hit });
+        foe.Vitals.Hurt(new Harm(HarmKind.Shot, amount, body.Entity) { Hit = hit });
     }
 
     /// <summary>Returns the chance of a hit. It is lower for distant and running enemies, and in the dark.</summary>

@@ -52,18 +52,14 @@ sealed class Health : Feature
         citizen.State.GasInfo = vitals.Info;
         vitals.Changed += harm =>
         {
-            if (harm is { By: not 0 and var by } && by != citizen.Entity && citizen.Scene.Find(by) != null)
-                citizen.Attackers[by] = Universe.Now;
+            if (harm is { By: not 0 and var by } && by != citizen.Entity && citizen.Scene.Find(by) is { } attacker)
+                citizen.Attackers[attacker.Role.Id] = Universe.Now;
             citizen.Tell(update => update.GasInfo = vitals.Info);
             var isDead = vitals.IsDead && !Server.Features.Get<FirstAid>().Catch(citizen);
             if (citizen.State.Status.IsDead != isDead)
                 citizen.Tell(update => update.Status = new BaseStatus { IsDead = isDead });
         };
-        vitals.Died += harm => citizen.Scene.Show(citizen, new SceneEvent
-        {
-            EnumType = SceneEventType.Kill,
-            Kill = new KillInfo { KillerEntity = harm.By, DeadEntity = citizen.Entity, FinalHitData = new HitData() },
-        });
+        vitals.Died += harm => citizen.Scene.Show(citizen, harm.ToKill(citizen.Entity));
     }
 
     /// <summary>
@@ -82,7 +78,7 @@ sealed class Health : Feature
 
         static bool IsPeaceful(Citizen citizen) => citizen.IsPeaceful || citizen.State.WantedStatusInfo is { PassiveMode: true };
         static bool IsDefence(Citizen by, Citizen whom) =>
-            by.Attackers.TryGetValue(whom.Entity, out var attacked) && whom.Scene.Now - attacked < Grudge;
+            by.Attackers.TryGetValue(whom.Role.Id, out var attacked) && whom.Scene.Now - attacked < Grudge;
     }
 
     /// <summary>Handles a fall that the player's client reports. Returns false if the fall is impossible, or another player's.</summary>
@@ -113,28 +109,27 @@ sealed class Health : Feature
         // Late messages may report more hits at once than are possible; the rest is ignored.
         if (citizen.Vitals.IsDead || !citizen.Hits.Spend(1))
             return true;
-        ShowShot(citizen, hit);
-        citizen.Vitals.Hurt(new Harm(HarmKind.Police, hit.Damage));
+        citizen.Vitals.Hurt(new Harm(HarmKind.Police, hit.Damage) { Hit = ShowShot(citizen, hit) });
         return true;
     }
 
     /// <summary>
-    /// Shows a hit by the police to all clients nearby, the victim's included. Only the position of the gun comes from the client.
+    /// Shows a hit by the police to all clients nearby, the victim's included. Only the position of the gun comes from the client. Returns
+    /// null if that is impossible.
     /// </summary>
-    static void ShowShot(Citizen citizen, HitData told)
+    static HitData? ShowShot(Citizen citizen, HitData told)
     {
         var chest = citizen.Role.Place + Vector3.UnitY;
         if (told.FirePosition is not { } from
             || Vector3.Distance(Scene.Of(from), chest) is not (> 0.01f and < FarthestShot and var distance))
-            return;
-        citizen.Scene.Show(citizen, new SceneEvent
+            return null;
+        var hit = new HitData
         {
-            EnumType = SceneEventType.Hit, Hit = new HitData
-            {
-                TargetEntity = citizen.Entity, AttackerType = 1, HitType = HitKinds.Gun, BodyPart = 1, Damage = told.Damage,
-                FirePosition = from, HitPosition = Scene.Of(chest), PassedDis = (int)distance,
-            },
-        });
+            TargetEntity = citizen.Entity, AttackerType = 1, HitType = HitKinds.Gun, BodyPart = 1, Damage = told.Damage,
+            FirePosition = from, HitPosition = Scene.Of(chest), PassedDis = (int)distance,
+        };
+        citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Hit, Hit = hit });
+        return hit;
     }
 
     TeleportToPointNtf Revive(Citizen citizen, RebornReq request)

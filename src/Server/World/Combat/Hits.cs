@@ -41,6 +41,9 @@ sealed class Hits(GameServer server) : Feature(server)
     /// <summary>Tolerance in metres for the position of a person of the city, which may differ on the client.</summary>
     const float Lag = 2.5f;
 
+    /// <summary>Force with which the centre of an explosion throws players back. They fly about as many metres.</summary>
+    const float Push = 5;
+
     /// <summary>Factors for the damage, by the part of the body: head, chest, limbs.</summary>
     static readonly float[] parts = [2, 1, 0.7f];
 
@@ -115,7 +118,34 @@ sealed class Hits(GameServer server) : Feature(server)
         hit.IsExecutionHit = false;
         target.LastFight = citizen.LastFight = Universe.Now;
         target.Scene.Show(target, new SceneEvent { EnumType = SceneEventType.Hit, Hit = hit });
-        target.Vitals.Hurt(harm);
+        Practise(citizen, harm);
+        target.Vitals.Hurt(harm with { Hit = hit });
+        if (harm.Kind == HarmKind.Blast)
+            KnockBack(target, Scene.Of(hit.FirePosition!), (float)harm.Amount / BlastRules.Damage);
+    }
+
+    /// <summary>Throws all players near an explosion back.</summary>
+    internal static void KnockBack(Scene scene, Vector3 center)
+    {
+        foreach (var citizen in scene.People)
+            if (Vector3.Distance(citizen.Role.Place, center) is var distance && distance < BlastRules.Radius)
+                KnockBack(citizen, center, 1 - distance / BlastRules.Radius);
+    }
+
+    /// <summary>
+    /// Throws a player away from an explosion; a <paramref name="share"/> of 1 stands for its centre. The player's own client does it.
+    /// </summary>
+    static void KnockBack(Citizen citizen, Vector3 center, float share)
+    {
+        if (citizen.Vitals.IsDead || citizen.IsDown || citizen.Seat != null)
+            return;
+        var away = (citizen.Role.Place - center) with { Y = 0 };
+        var push = (away.Length() > 0.1f ? Vector3.Normalize(away) : -Vector3.UnitZ) + Vector3.UnitY;
+        citizen.TellSelf(update => update.MovementInfo = new MovementProto
+        {
+            Model = TraceModel.Knockback, ControlEntity = citizen.Entity,
+            KnockbackModel = new KnockbackModelProto { Force = Scene.Of(push * (Push * (0.5f + share / 2))) },
+        });
     }
 
     /// <summary>Hurts a person of the city. Neighbours handles the consequences.</summary>
@@ -128,7 +158,15 @@ sealed class Hits(GameServer server) : Feature(server)
         hit.IsExecutionHit = false;
         citizen.LastFight = Universe.Now;
         citizen.Scene.Show(npc, new SceneEvent { EnumType = SceneEventType.Hit, Hit = hit });
-        npc.Vitals.Hurt(harm);
+        Practise(citizen, harm);
+        npc.Vitals.Hurt(harm with { Hit = hit });
+    }
+
+    /// <summary>Counts a shot that has hit somebody for the shooter's skill.</summary>
+    void Practise(Citizen citizen, Harm harm)
+    {
+        if (harm.Kind == HarmKind.Shot)
+            Server.Features.Get<Skills>().CountHit(citizen);
     }
 
     /// <summary>

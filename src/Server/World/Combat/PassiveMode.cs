@@ -42,6 +42,8 @@ sealed class PassiveMode : Feature
             standing.WantedLevel = 0;
     }
 
+    internal override void Arrive(Citizen citizen) => Tell(citizen);
+
     /// <summary>Stores the wanted level of a player who leaves the city, for the return.</summary>
     internal override void Leave(Citizen citizen)
     {
@@ -109,12 +111,12 @@ sealed class PassiveMode : Feature
 
     /// <summary>
     /// Sends the wanted level: either that of the client's patrol cars or the number of deeds that the server has counted, whichever is
-    /// higher.
+    /// higher. Outside of the city it is 0.
     /// </summary>
     void Tell(Citizen citizen)
     {
         var standing = citizen.State.WantedStatusInfo!;
-        var level = (uint)Math.Max(citizen.Deeds, citizen.WantedInStreets);
+        var level = citizen.Scene is City ? (uint)Math.Max(citizen.Deeds, citizen.WantedInStreets) : 0;
         if (standing.WantedLevel > 0 || level > 0)
             citizen.WantedAt = Universe.Now;
         if (standing.WantedLevel == level)

@@ -180,7 +180,7 @@ sealed class Throws : Feature
     void Throw(Citizen citizen, ThrowHandholdReq request)
     {
         var hands = citizen.State.EquipProto!;
-        if (citizen.Vitals.IsDead || (uint)hands.ActiveHandheldCellIndex >= (uint)hands.HandholdList.Count
+        if (!citizen.CanAct || (uint)hands.ActiveHandheldCellIndex >= (uint)hands.HandholdList.Count
             || hands.HandholdList[hands.ActiveHandheldCellIndex].ItemInfo is not { } held
             || held.PropId != request.ThrowItem || !IsThrowable(held.PropId)
             || request.ThrowDirection is not { } way || !(Scene.Of(way).Length() <= Fastest))

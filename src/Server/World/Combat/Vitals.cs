@@ -52,9 +52,12 @@ sealed class Vitals
     }
 
     /// <summary>Adds health, which also revives the dead.</summary>
-    internal void Heal(double amount = double.MaxValue)
+    internal void Heal(double amount = double.MaxValue) => Set(Health + amount);
+
+    /// <summary>Sets the health without counting it as damage or death.</summary>
+    internal void Set(double amount)
     {
-        health.CurrentValue = Math.Min(Health + amount, Most);
+        health.CurrentValue = Math.Min(amount, Most);
         Changed?.Invoke(null);
     }
 }

@@ -51,23 +51,23 @@ sealed partial class Weapons : Feature
         lock (Universe.Door)
         {
             citizen.Arms = new Arms();
-            Affairs.WheelOf(citizen).NowActiveSlotIndex = WeaponWheel.BareHands;
-            Fill(citizen);
-            if (citizen.Scene.FindLost(citizen.Role) is { } before && InHand(before) != null)
+            Affairs.ChangeWheel(citizen, static wheel => wheel.NowActiveSlotIndex = WeaponWheel.BareHands, isTold: false);
+            Fill(citizen, isTold: false);
+            if (citizen.Scene.FindBefore(citizen.Role) is { } before && InHand(before.Hands) != null)
                 TakeOver(citizen, before);
         }
     }
 
-    /// <summary>Gives a player who returns after a lost connection the weapon that he had in the hand before.</summary>
-    void TakeOver(Citizen citizen, Citizen before)
+    /// <summary>Gives a player who returns to a scene the weapon that was in the hand before.</summary>
+    void TakeOver(Citizen citizen, Past before)
     {
-        var slot = Affairs.WheelOf(before).NowActiveSlotIndex;
-        if (SlotOf(before, slot) is not { BackpackCellIndex: var cell } || SlotOf(citizen, slot) is not { } own)
+        var slot = before.Wheel.NowActiveSlotIndex;
+        if (SlotOf(before.Wheel, slot) is not { BackpackCellIndex: var cell } || SlotOf(citizen, slot) is not { } own)
             return;
         var place = citizen.Arms!.Cells.FindIndex(known => known.Number == cell);
         if (place < 0)
             return;
-        (Affairs.WheelOf(citizen).NowActiveSlotIndex, own.BackpackCellIndex) = (slot, cell);
+        Affairs.ChangeWheel(citizen, wheel => (wheel.NowActiveSlotIndex, own.BackpackCellIndex) = (slot, cell), isTold: false);
         citizen.State.EquipProto!.ActiveWeaponCellIndex = place;
         citizen.State.EquipProto.ActiveHandheldCellIndex = None;
     }
@@ -81,28 +81,29 @@ sealed partial class Weapons : Feature
         citizen.Arms = new Arms();
         citizen.State.EquipProto!.WeaponList.Clear();
         citizen.State.EquipProto.ActiveWeaponCellIndex = None;
-        Affairs.WheelOf(citizen).SlotList.Clear();
-        Fill(citizen);
+        Affairs.ChangeWheel(citizen, static wheel => wheel.SlotList.Clear(), isTold: false);
+        Fill(citizen, isTold: false);
         citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
     }
 
     /// <summary>Adds new weapons to the belt after a change of the bag, and tells the clients.</summary>
     internal void Arm(Citizen citizen)
     {
-        var (hasWeapons, hasSlots) = Fill(citizen);
-        if (hasWeapons)
+        if (Fill(citizen, isTold: true))
             citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
-        if (hasSlots)
-            citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Affairs.CommonWheel });
     }
 
-    /// <summary>Updates the belt and the wheel. Returns whether each of them has changed.</summary>
-    (bool HasWeapons, bool HasSlots) Fill(Citizen citizen)
+    /// <summary>
+    /// Updates the belt and the wheel. Returns whether the belt has changed. <paramref name="isTold"/> is that of <see
+    /// cref="Affairs.ChangeWheel"/>.
+    /// </summary>
+    bool Fill(Citizen citizen, bool isTold)
     {
         if (citizen.Arms is not { } arms)
-            return default;
-        var (belt, wheel) = (citizen.State.EquipProto!, Affairs.WheelOf(citizen));
-        var (hasWeapons, hasSlots) = (false, false);
+            return false;
+        var belt = citizen.State.EquipProto!;
+        var hasWeapons = false;
+        var slots = new List<(int Slot, int Cell)>();
         foreach (var cell in citizen.Goods.Bag.Cells)
         {
             if (cell.Weapon is not { } weapon || !Server.Tables.Weapon.ContainsKey(weapon.Kind))
@@ -120,20 +121,17 @@ sealed partial class Weapons : Feature
             belt.WeaponList.Add(new WeaponCellInfo { Weapon = Write(weapon) });
             // The wheel offers the first weapon of each kind.
             foreach (var slot in Server.Tables.QuickActionSlot.Values)
-                if (slot.id != WeaponWheel.BareHands && SlotOf(citizen, slot.id) == null && Fits(weapon, slot))
-                {
-                    wheel.SlotList.Add(new CommonSlotProto { SlotCfgId = slot.id, BackpackCellIndex = cell.Number });
-                    hasSlots = true;
-                }
+                if (slot.id != WeaponWheel.BareHands && SlotOf(citizen, slot.id) == null && !slots.Exists(one => one.Slot == slot.id)
+                    && Fits(weapon, slot))
+                    slots.Add((slot.id, cell.Number));
         }
         // Throwable items are on the wheel, but not on the belt.
-        if (SlotOf(citizen, Throws.Slot) is { } known && IsThrown(citizen.Goods.Bag.Find(known.BackpackCellIndex))
-            || citizen.Goods.Bag.Cells.FirstOrDefault(IsThrown) is not { } pocket)
-            return (hasWeapons, hasSlots);
-        if (SlotOf(citizen, Throws.Slot) is not { } slotOfThrown)
-            wheel.SlotList.Add(slotOfThrown = new CommonSlotProto { SlotCfgId = Throws.Slot });
-        slotOfThrown.BackpackCellIndex = pocket.Number;
-        return (hasWeapons, true);
+        if (!(SlotOf(citizen, Throws.Slot) is { } known && IsThrown(citizen.Goods.Bag.Find(known.BackpackCellIndex)))
+            && citizen.Goods.Bag.Cells.FirstOrDefault(IsThrown) is { } pocket)
+            slots.Add((Throws.Slot, pocket.Number));
+        if (slots.Count > 0)
+            Affairs.ChangeWheel(citizen, wheel => slots.ForEach(slot => Put(wheel, slot.Slot, slot.Cell)), isTold);
+        return hasWeapons;
 
         bool IsThrown(Cell? cell) => cell?.Heap is { } heap && Server.Features.Get<Throws>().IsThrowable(heap.Item);
     }
@@ -191,7 +189,9 @@ sealed partial class Weapons : Feature
     }
 
     /// <summary>Returns the weapon in the player's hand; null for bare hands.</summary>
-    internal static WeaponProto? InHand(Citizen citizen) => citizen.State.EquipProto is { ActiveWeaponCellIndex: var place } belt
+    internal static WeaponProto? InHand(Citizen citizen) => InHand(citizen.State.EquipProto);
+
+    static WeaponProto? InHand(EquipmentCompProto? hands) => hands is { ActiveWeaponCellIndex: var place } belt
         && (uint)place < (uint)belt.WeaponList.Count ? belt.WeaponList[place].Weapon : null;
 
     internal static float ValueOf(WeaponProto weapon, Property property, float otherwise = 0) =>
@@ -207,7 +207,7 @@ sealed partial class Weapons : Feature
         if (shot.ShooterEntity != citizen.Entity || shot.BulletNum is < 1 or > 50)
             return false;
         if (InHand(citizen) is not { } weapon || shot.WeaponCellIndex != citizen.State.EquipProto!.ActiveWeaponCellIndex
-            || citizen.Arms is not { } arms || citizen.Vitals.IsDead)
+            || citizen.Arms is not { } arms || !citizen.CanAct)
             return true;
         var rounds = Attribute(weapon, Loaded);
         arms.Rate ??= new Budget(Server.Clock, ValueOf(weapon, Property.AttackSpeed, 1) / Haste, seconds: 1.5);
@@ -224,8 +224,7 @@ sealed partial class Weapons : Feature
         citizen.TellSelf(update => update.EquipProto = citizen.State.EquipProto);
         citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Shot, Shot = shot });
         var isLoud = !(ValueOf(weapon, Property.HideFlame) > 0);
-        var earshot = isLoud ? 25 : 6;
-        Server.Features.Get<Neighbours>().Alarm(citizen.Scene, citizen.Role.Place, citizen, metres: earshot, what: Happening.ShotNear);
+        Server.Features.Get<Neighbours>().HearShot(citizen, isLoud);
         if (isLoud)
             citizen.Scene.Fired();
         return true;
@@ -273,18 +272,24 @@ sealed partial class Weapons : Feature
     bool Fits(OwnedWeapon weapon, QuickActionSlot slot) =>
         Server.Tables.ItemBase.GetValueOrDefault(Server.Tables.Weapon[weapon.Kind].itemId) is { } item && WeaponWheel.Takes(slot, item);
 
-    static CommonSlotProto? SlotOf(Citizen citizen, int slot) => Affairs.WheelOf(citizen).SlotList.Find(known => known.SlotCfgId == slot);
+    static CommonSlotProto? SlotOf(Citizen citizen, int slot) => SlotOf(Affairs.WheelOf(citizen), slot);
+
+    static CommonSlotProto? SlotOf(CommonWheelProto wheel, int slot) => wheel.SlotList.Find(known => known.SlotCfgId == slot);
 
     static void TellWheel(Citizen citizen, int slot, int cell) => Affairs.ChangeWheel(citizen, wheel =>
     {
         wheel.NowActiveSlotIndex = slot;
         if (cell != None || slot == WeaponWheel.BareHands)
-        {
-            if (SlotOf(citizen, slot) is not { } known)
-                wheel.SlotList.Add(known = new CommonSlotProto { SlotCfgId = slot });
-            known.BackpackCellIndex = cell;
-        }
+            Put(wheel, slot, cell);
     });
+
+    /// <summary>Puts a cell of the bag into a slot of the wheel.</summary>
+    static void Put(CommonWheelProto wheel, int slot, int cell)
+    {
+        if (SlotOf(wheel, slot) is not { } known)
+            wheel.SlotList.Add(known = new CommonSlotProto { SlotCfgId = slot });
+        known.BackpackCellIndex = cell;
+    }
 
     /// <summary>Gives a new player a pistol, if no shop sells it.</summary>
     void Greet(Citizen citizen)

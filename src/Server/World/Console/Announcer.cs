@@ -9,7 +9,7 @@ sealed class Announcer
     static readonly TimeSpan interval = TimeSpan.FromSeconds(2);
 
     readonly GameServer server;
-    readonly Lock door = new();
+    readonly Lock gate = new();
     readonly ITimer timer;
     Notices told;
 
@@ -38,7 +38,7 @@ sealed class Announcer
 
     void Compare()
     {
-        lock (door)
+        lock (gate)
         {
             var last = told;
             var now = told = server.Board.Now;

@@ -30,12 +30,12 @@ sealed class HomeDoor : SceneEntity
 
     internal override void Introduce(FrameDataUpdate frame, Citizen to)
     {
-        var isHis = to.Goods.HomeIn(House.id) != null;
+        var isOwned = to.Goods.HomeIn(House.id) != null;
         frame.HouseList.Add(new HouseUpdate
         {
             EntityId = Entity,
             Transform = new TransformSnapShot { Position = World.Scene.Of(Place), Rotate = World.Scene.Of(House.exitObjRotation) },
-            HouseInfo = new HouseDataSnapShot { CfgId = House.id, IsPurchased = isHis, OwnerRole = isHis ? to.Role.Id : 0 },
+            HouseInfo = new HouseDataSnapShot { CfgId = House.id, IsPurchased = isOwned, OwnerRole = isOwned ? to.Role.Id : 0 },
         });
     }
 

@@ -9,9 +9,6 @@ sealed class Seats : Feature
     /// <summary>Flag of things on which players can sit.</summary>
     const int Furniture = ConfigConst.GameplayFlag.ENTITY_FEATURE_INTERACTABLE_FURNITURE;
 
-    /// <summary>Maximum distance in metres between two neighbouring seats.</summary>
-    const float BesideSeat = 1.1f;
-
     public Seats(GameServer server) : base(server)
     {
         Answer(SceneCmd.OccupyFurnitureInteractPoint, Sit);
@@ -51,7 +48,7 @@ sealed class Seats : Feature
         if (request.TargetEntity != own.Entity)
         {
             var next = Things.Near(citizen, request.TargetEntity);
-            if (!next.Has(Furniture) || Vector3.Distance(next.Place, own.Place) > BesideSeat)
+            if (!next.Has(Furniture) || Vector3.Distance(next.Place, own.Place) > SeatRules.Apart)
                 throw new RefusedException("The other seat isn't beside the player's.", Refusal.TooFar);
             if (next.Use != null)
                 throw new RefusedException("The other seat is taken.", Refusal.InUse);

@@ -256,12 +256,12 @@ sealed class Things : Feature
     }
 
     /// <summary>
-    /// Returns a thing that the player can use now. Throws if it is too far away or gone, or if the player has no hand free.
+    /// Returns a thing that the player can use now. Throws if it is too far away or gone, or if the player has no hand free or can't act.
     /// </summary>
     internal Thing Near(Citizen citizen, ulong entity)
     {
-        if (citizen.Vitals.IsDead || citizen.Seat != null)
-            throw new RefusedException("The player can't use things while seated or dead.");
+        if (!citizen.CanAct || citizen.Seat != null)
+            throw new RefusedException("The player can't use things while seated or dead, or after the end of a match.");
         if (citizen.Scene.Entities.Find<Thing>(entity) is not { } thing)
             throw new RefusedException("The thing no longer exists.", Refusal.Gone);
         return IsNear(citizen, thing, Slack) ? thing : throw new RefusedException("The thing is too far away.", Refusal.TooFar);

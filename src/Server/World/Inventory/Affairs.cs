@@ -47,11 +47,15 @@ sealed class Affairs(GameServer server) : Feature(server)
             citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WorldQuestInfo = citizen.Affairs.WorldQuestInfo });
     }
 
-    /// <summary>Changes the weapon wheel, which is stored when the player leaves the scene.</summary>
-    internal static void ChangeWheel(Citizen citizen, Action<CommonWheelProto> change)
+    /// <summary>
+    /// Changes the weapon wheel, which is stored when the player leaves the scene. With <paramref name="isTold"/> false, the caller sends
+    /// the wheel to the client later, together with the bag.
+    /// </summary>
+    internal static void ChangeWheel(Citizen citizen, Action<CommonWheelProto> change, bool isTold = true)
     {
         change(WheelOf(citizen));
-        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Affairs.CommonWheel });
+        if (isTold)
+            citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Affairs.CommonWheel });
     }
 
     internal static CommonWheelProto WheelOf(Citizen citizen) =>

@@ -38,11 +38,11 @@ sealed class Hands : Feature
             { ActiveWeaponCellIndex = None, ActiveThrowItemCellIndex = None, ActiveHandheldCellIndex = None };
         PutIntoBag(citizen);
         Fill(citizen, hands);
-        Citizen? before;
+        Past? before;
         lock (Universe.Door)
-            before = citizen.Scene.FindLost(citizen.Role);
-        // A player who returns after a lost connection holds the same thing as before. In a loot run the player starts with empty hands.
-        if (before?.State.EquipProto is { } last)
+            before = citizen.Scene.FindBefore(citizen.Role);
+        // A player who returns holds the same thing as before. In a loot run the player starts with empty hands.
+        if (before?.Hands is { } last)
             hands.ActiveHandheldCellIndex = Find(last, last.ActiveHandheldCellIndex) is { ItemInfo.PropId: var item }
                 ? hands.HandholdList.FindIndex(place => place.ItemInfo?.PropId == item) : None;
         else if (citizen.Scene is not LootRun && hands.HandholdList.Count > 0)

@@ -40,7 +40,11 @@ sealed class Matchmaking : Feature
         Answer(LogicCmd.CancelPlay, static (Citizen _, CancelPlayReq _) => { });
         Answer(LogicCmd.TeamMatchReady, SetReady);
         Answer(LogicCmd.StartMatch, Start);
-        Answer(LogicCmd.StopMatch, Withdraw);
+        Answer(LogicCmd.StopMatch, (Citizen citizen, StopMatchReq _) =>
+        {
+            Withdraw(citizen.Role.AccountId);
+            return new NullRes();
+        });
         Answer(LogicCmd.PlayerChangeReady, Pack);
         Answer(LogicCmd.PlayReadyFinish, (Citizen citizen, PlayReadyFinishReq _) => Finish(citizen.Role.AccountId));
     }
@@ -120,13 +124,13 @@ sealed class Matchmaking : Feature
             return;
         foreach (var game in parties.Select(static party => party.Game).Distinct().ToArray())
             Gather(game);
-        foreach (var late in parties.Where(party => party.BeginsAt == 0 && Universe.Now - party.Since > party.Game.maxMatchTime).ToArray())
-            Stop(late.Leader, TipReason.NobodyFound);
         foreach (var party in parties.ToArray())
-            if (IsThere(party))
+            if (party.BeginsAt == 0 && Universe.Now - party.Since > party.Game.maxMatchTime)
+                Stop(party, TipReason.NobodyFound);
+            else if (IsThere(party))
                 party.CompleteAt = Universe.Now;
             else if (Universe.Now - party.CompleteAt > LongestLoading)
-                Stop(party.Leader, TipReason.MatchFailed);
+                Stop(party, TipReason.MatchFailed);
         foreach (var match in matches.Values.Where(static match => !match.HasBegun).ToArray())
         {
             if (match.People.All(IsThere))
@@ -185,9 +189,10 @@ sealed class Matchmaking : Feature
             CheckCanJoin(member, game, asking: account);
         // A member may still look for a match alone, from before the team, and wait in the hall of the same game.
         foreach (var member in members)
-            Stop(member, staying: parties.Find(party => party.Has(member))?.Game == game ? members : []);
+            if (parties.Find(party => party.Has(member)) is { } earlier)
+                Stop(earlier, staying: earlier.Game == game ? members : []);
         var people = members.Select(member => Server.Features.Get<People>().Describe(Server.Online[member].Citizen!.Role));
-        parties.Add(new Party(account, [.. people], game, request.CanAddOther, Universe.Now));
+        parties.Add(new Party([.. people], game, request.CanAddOther, Universe.Now));
         foreach (var member in members)
             Tell(member);
         Gather(game);
@@ -221,38 +226,57 @@ sealed class Matchmaking : Feature
     /// Ends the player's search, or takes the player out of a match that is being prepared, so that the others don't wait. Clients also
     /// send this before a player leaves the game.
     /// </summary>
-    NullRes Withdraw(Citizen citizen, StopMatchReq request)
+    internal void Withdraw(ulong account)
     {
-        var account = citizen.Role.AccountId;
         Stop(account);
-        if (Of(account) is { HasBegun: false } match)
-        {
-            Release(match, account);
-            TakeHome(account);
-            foreach (var other in match.People)
-                Tell(other);
-        }
-        return new NullRes();
+        if (Of(account) is not { HasBegun: false } match)
+            return;
+        Release(match, account);
+        TakeHome(account);
+        foreach (var other in match.People)
+            Tell(other);
     }
 
-    /// <summary>Ends the search of a player's party. Its members leave the hall, except for those who stay.</summary>
-    void Stop(ulong account, TipReason why = TipReason.None, params ulong[] staying)
+    /// <summary>Ends the search of a player's party, if there is one.</summary>
+    void Stop(ulong account)
     {
-        if (parties.Find(party => party.Has(account)) is not { } stopped)
-            return;
-        parties.Remove(stopped);
-        foreach (var member in stopped.Members)
-        {
-            Tell(member.AccountId);
-            if (!staying.Contains(member.AccountId))
-                TakeHome(member.AccountId);
-            if (why != TipReason.None)
-                Server.Online.GetValueOrDefault(member.AccountId)?.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)why });
-        }
+        if (parties.Find(party => party.Has(account)) is { } party)
+            Stop(party);
+    }
+
+    /// <summary>Ends the search of a party. Its members leave the hall, except for those who stay.</summary>
+    void Stop(Party party, TipReason why = TipReason.None, params ulong[] staying)
+    {
+        parties.Remove(party);
+        foreach (var member in party.Members)
+            Dismiss(member.AccountId, why, staying.Contains(member.AccountId));
+    }
+
+    /// <summary>Takes one player out of the search. The others of the party go on.</summary>
+    void LeaveOut(Party party, ulong account)
+    {
+        party.Members = Array.FindAll(party.Members, member => member.AccountId != account);
+        if (party.Members.Length == 0)
+            parties.Remove(party);
+        Dismiss(account, TipReason.MatchFailed);
+    }
+
+    /// <summary>Tells a player that the search has ended, and why.</summary>
+    void Dismiss(ulong account, TipReason why, bool stays = false)
+    {
+        Tell(account);
+        if (!stays)
+            TakeHome(account);
+        if (why != TipReason.None)
+            Server.Online.GetValueOrDefault(account)?.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)why });
     }
 
     /// <summary>Tells whether all players of a party have arrived in the scene to which they were sent.</summary>
     bool IsThere(Party party) => Array.TrueForAll(party.Members, member => IsThere(member.AccountId));
+
+    /// <summary>Tells whether a party is loading the hall, for which the others wait a while.</summary>
+    bool IsOnTheWay(Party party) => party.Game.waitSceneId > 0 && Now < party.BeginsAt + LongestLoading
+        && Array.TrueForAll(party.Members, member => Server.Online.GetValueOrDefault(member.AccountId) is { HasEnded: false });
 
     bool IsThere(ulong account) => Server.Online.GetValueOrDefault(account)?.Citizen is { IsLoaded: true, Next: null };
 
@@ -263,21 +287,28 @@ sealed class Matchmaking : Feature
             Server.Features.Get<Scenes>().Send(account, Universe.City);
     }
 
-    /// <summary>
-    /// Tries to form a match. Parties that have waited longest come first. Once there are enough players, it waits a few seconds for more.
-    /// </summary>
+    /// <summary>Tries to form matches from all parties that are there. Those that have waited longest come first.</summary>
     void Gather(Dungeon game)
     {
+        var waiting = parties.FindAll(party => party.Game == game && (IsThere(party) || IsOnTheWay(party)));
+        while (waiting.Count > 0)
+            waiting = Gather(game, waiting);
+    }
+
+    /// <summary>
+    /// Tries to form one match. Once there are enough players, it waits a few seconds for more. Returns the parties for which it has no
+    /// room.
+    /// </summary>
+    List<Party> Gather(Dungeon game, List<Party> waiting)
+    {
         var camps = new List<(List<UserBaseProto> People, bool TakesOthers)>();
-        var gathered = new List<Party>();
-        foreach (var party in parties.Where(party => party.Game == game))
-            if (TryPlace(party))
-                gathered.Add(party);
+        var gathered = waiting.FindAll(TryPlace);
+        var others = waiting.FindAll(party => !gathered.Contains(party));
         var isEnough = camps.Count >= game.minTeamNum && camps.TrueForAll(camp => camp.People.Count >= game.minPlayerNumInTeam);
         if (!isEnough)
         {
             SetBeginning(gathered, 0);
-            return;
+            return others;
         }
         var isFull = camps.TrueForAll(camp => camp.People.Count == game.maxPlayerNumInTeam || !camp.TakesOthers)
             && (camps.Count == game.maxTeamNum || gathered.TrueForAll(static party => !party.TakesOthers));
@@ -285,10 +316,23 @@ sealed class Matchmaking : Feature
         if (!gathered.TrueForAll(IsThere) || !isFull && begins > Now)
         {
             SetBeginning(gathered, begins == long.MaxValue ? Now + game.startWaitTime : begins);
-            return;
+            return others;
         }
-        parties.RemoveAll(gathered.Contains);
-        Found(game, [.. camps.Select(static camp => camp.People.ToArray())]);
+        // If somebody can't join any more, the next look forms the match without that player.
+        var isComplete = true;
+        foreach (var party in gathered)
+            foreach (var member in party.Members)
+                if (!CanJoin(member.AccountId, game))
+                {
+                    LeaveOut(party, member.AccountId);
+                    isComplete = false;
+                }
+        if (isComplete)
+        {
+            parties.RemoveAll(gathered.Contains);
+            Found(game, [.. camps.Select(static camp => camp.People.ToArray())]);
+        }
+        return others;
 
         bool TryPlace(Party party)
         {
@@ -332,27 +376,23 @@ sealed class Matchmaking : Feature
         }
     }
 
-    /// <summary>Creates the match. If one of the players can't join any more, all of them are told that it has failed.</summary>
+    bool CanJoin(ulong account, Dungeon game)
+    {
+        try
+        {
+            CheckCanJoin(account, game);
+            return true;
+        }
+        catch (RefusedException)
+        {
+            return false;
+        }
+    }
+
     void Found(Dungeon game, List<UserBaseProto[]> camps)
     {
-        var people = camps.SelectMany(static camp => camp).Select(static member => member.AccountId).ToArray();
-        foreach (var account in people)
-            try
-            {
-                CheckCanJoin(account, game);
-            }
-            catch (RefusedException)
-            {
-                foreach (var other in people)
-                {
-                    Server.Online.GetValueOrDefault(other)?.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.MatchFailed });
-                    Tell(other);
-                    TakeHome(other);
-                }
-                return;
-            }
         var match = matches[++lastMatch] = new Match(lastMatch, game, camps, Now + game.readyWaitTime) { CompleteAt = Universe.Now };
-        foreach (var account in people)
+        foreach (var account in match.People)
         {
             match.Luggage[account] = Server.Features.Get<LootRuns>().Suggest(Server.Online[account].Citizen!);
             Tell(account);
@@ -376,19 +416,19 @@ sealed class Matchmaking : Feature
             Tell(other);
     }
 
-    /// <summary>Starts the match. Players who have left or can't pay stay behind; the others pay and are sent into its scene.</summary>
+    /// <summary>
+    /// Starts the match. Players who have left, died or can't pay stay behind; the others pay and are sent into its scene.
+    /// </summary>
     void Begin(Match match)
     {
         match.BegunAt = Universe.Now;
         foreach (var account in match.People.ToArray())
         {
             var citizen = Server.Online.GetValueOrDefault(account)?.Citizen;
-            if (citizen != null && CanLeave(citizen))
-            {
-                if (TryPay(citizen, CostFor(match, account)))
-                    continue;
-                citizen.Session.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.TooPoor });
-            }
+            var canCome = citizen is { Vitals.IsDead: false } && CanLeave(citizen);
+            if (canCome && TryPay(citizen!, CostFor(match, account)))
+                continue;
+            citizen?.Session.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)(canCome ? TipReason.TooPoor : TipReason.MatchFailed) });
             Release(match, account);
             TakeHome(account);
         }

@@ -4,13 +4,11 @@ using Veyra.Protocol;
 namespace Veyra.Server.World;
 
 /// <summary>Players who look for a match together: a team, or a single player.</summary>
-sealed class Party(ulong leader, UserBaseProto[] members, Dungeon game, bool takesOthers, double since)
+sealed class Party(UserBaseProto[] members, Dungeon game, bool takesOthers, double since)
 {
-    internal ulong Leader => leader;
+    internal UserBaseProto[] Members { get; set; } = members;
 
-    internal UserBaseProto[] Members => members;
-
-    internal bool Has(ulong account) => Array.Exists(members, member => member.AccountId == account);
+    internal bool Has(ulong account) => Array.Exists(Members, member => member.AccountId == account);
 
     internal Dungeon Game => game;
 

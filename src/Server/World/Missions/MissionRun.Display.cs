@@ -54,9 +54,9 @@ sealed partial class MissionRun
     {
         var list = new PlayerTagProto();
         foreach (var mark in stages.Where(stage => stage.IsShown && stage.Players.Contains(player))
-            .SelectMany(stage => stage.MarksOf(player)))
+            .SelectMany(stage => stage.MarksOf(player)).DistinctBy(KeyOf))
         {
-            var key = (mark.On == null ? mark.Place : default, mark.On?.Entity ?? 0);
+            var key = KeyOf(mark);
             if (!tags.TryGetValue(key, out var unique))
                 tags[key] = unique = (uint)tags.Count * 2 + 1;
             if (mark.IsOnMap)
@@ -70,10 +70,12 @@ sealed partial class MissionRun
                 IconColor = where == MapType.World && icon != (int)MarkSign.Finish ? Yellow : 0,
                 TagType = mark.On == null ? TagType.Position : TagType.Entity, EntityId = mark.On?.Entity ?? 0, Pos = Scene.Of(mark.Place),
                 Rotation = new() { Y = mark.Turn }, Scale = mark.Width, EdgeDisplay = true,
-                IsNavigate = list.TagInfoList.Count == 0 && !mark.IsFollowed,
+                IsNavigate = list.TagInfoList.Count == 0 && mark is { IsOnMap: true, IsFollowed: false },
             };
         }
         player.Push(SceneCmd.UpdateUserData, new UserDataProto { TagData = list });
+
+        static (Vector3, ulong) KeyOf(Mark mark) => (mark.On == null ? mark.Place : default, mark.On?.Entity ?? 0);
     }
 
     internal void TellMarks()
@@ -138,7 +140,7 @@ sealed partial class MissionRun
                     EntityId = player.Citizen?.Entity ?? 0, Name = player.Name, Score = player.Score, Rank = player.Rank,
                     Money = player.Money,
                     Exp = player.Exp, ExtraParam1 = player.Delivered,
-                    ExtraParam2 = Result == null && player.Time == 0 ? StillPlaying : player.Time,
+                    ExtraParam2 = Result == null && player.Time == 0 ? RaceTimes.StillPlaying : player.Time,
                 });
             teams.Add(described);
         }
@@ -216,12 +218,12 @@ sealed partial class MissionRun
             "score" => [.. Players.Select(static player => player.Score)],
             "rank" => [.. Players.Select(static player => player.Rank)],
             "best" => [.. Players.Select(static player => player.Best)],
-            "time" => ForAll((int)(Time * 1000)),
+            "time" => [.. Players.Select(TimeOf)],
             "health" when Units(of).FirstOrDefault()?.Vitals is { } vitals => ForAll((int)Math.Ceiling(vitals.Health * 100 / vitals.Most)),
             "count" when Goal() is { } goal => [.. Players.Select(goal.CountOf)],
             "clock" when RaceOf(stage) is { } race => [.. Players.Select(race.ClockOf)],
             "par" when RaceOf(stage) is { } race => [.. Players.Select(race.ToBeat)],
-            "left" when (stage?.Goals ?? []).Concat(dangers).FirstOrDefault(static goal => goal.Left != null) is { } clock =>
+            "left" when (stage?.Goals ?? []).Concat(dangers).Append(limit).FirstOrDefault(static goal => goal?.Left != null) is { } clock =>
                 [.. Players.Select(player => (int)(clock.LeftOf(player) ?? 0))],
             _ => null,
         };
@@ -233,6 +235,9 @@ sealed partial class MissionRun
 
     void TellResult(RunPlayer player)
     {
+        if (Result == RunResult.Won)
+            foreach (var film in Rules.missionEndCutscenes)
+                Tell(player, notice => notice.CutsceneInfo = new MissionDisplayCutscene { CfgId = film });
         if (Result == RunResult.Won)
             foreach (var panel in Mission.main.presentationContents.OfType<UIPanel>()
                 .Where(static panel => panel.panelType == PanelType.SettlementPanel))

@@ -11,8 +11,8 @@ sealed partial class MissionRun
     /// <summary>Roles that can see the units of the mission.</summary>
     readonly HashSet<ulong> roles = [];
 
-    /// <summary>Units that the mission uses, with their description. Those of a level have the stage with which they disappear.</summary>
-    readonly List<(MissionUnit What, SceneEntity Unit, RunStage? Stage)> units = [];
+    /// <summary>Units that the mission uses, with their description. Those of a level disappear with it.</summary>
+    readonly List<(MissionUnit What, SceneEntity Unit, MissionLevel? Level)> units = [];
 
     /// <summary>Things of the city that the mission only borrows.</summary>
     readonly HashSet<SceneEntity> lent = [];
@@ -57,8 +57,15 @@ sealed partial class MissionRun
 
     Vector3 PlaceOf(SceneAreaInstance area) => CarrierOf(area)?.Place ?? area.position;
 
-    /// <summary>Puts up units. If a stage is given, they disappear when it ends.</summary>
-    void PutUp(IEnumerable<MissionUnit> wanted, RunStage? stage = null)
+    /// <summary>Puts up the units of the levels that a stage starts. A level that the last stage has started, too, simply stays.</summary>
+    void PutUpLevels(SubMission stage)
+    {
+        foreach (var level in LevelsOf(stage))
+            if (!units.Exists(put => put.Level == level))
+                PutUp(level.units, level);
+    }
+
+    void PutUp(IEnumerable<MissionUnit> wanted, MissionLevel? level = null)
     {
         foreach (var what in wanted)
         {
@@ -66,7 +73,7 @@ sealed partial class MissionRun
             // its own.
             if (what.thing != "" && Server.Features.Get<Things>().Find(Scene, what.thing, what.position) is { } known)
             {
-                units.Add((what, known, stage));
+                units.Add((what, known, level));
                 lent.Add(known);
                 continue;
             }
@@ -79,9 +86,12 @@ sealed partial class MissionRun
             }
             if (unit.Vitals is { } vitals)
                 vitals.Died += harm => Hear(DeedKind.Killed, harm.By, unit);
-            units.Add((what, unit, stage));
+            units.Add((what, unit, level));
         }
     }
+
+    IEnumerable<MissionLevel> LevelsOf(SubMission stage) => RunStage.LevelsOf(stage)
+        .SelectMany(guid => Mission.levels.Where(level => level.Guid == guid));
 
     SceneEntity Make(MissionUnit what) => what switch
     {
@@ -162,10 +172,12 @@ sealed partial class MissionRun
             TakeDown(unit);
     }
 
-    /// <summary>Removes the units of levels whose stage has ended.</summary>
+    /// <summary>Removes the units of levels that neither a running stage has started nor one of the next stages will.</summary>
     void TakeDownLevels()
     {
-        foreach (var put in units.FindAll(put => put.Stage != null && !stages.Contains(put.Stage)))
+        var needed = stages.Select(static stage => stage.What).Concat(Mission.stages.Where(next => waiting.ContainsKey(next.missionID)))
+            .SelectMany(LevelsOf).ToArray();
+        foreach (var put in units.FindAll(put => put.Level != null && !needed.Contains(put.Level)))
         {
             units.Remove(put);
             TakeDown(put.Unit);

@@ -17,32 +17,23 @@ sealed partial class MissionRun
     /// </summary>
     readonly Dictionary<int, HashSet<RunPlayer>> waiting = [];
 
-    /// <summary>Seconds after the length of the films at which the mission begins, even if a client hasn't reported their end.</summary>
-    const double Slack = 10;
-
-    /// <summary>Sent instead of a finishing time for players who have given up.</summary>
-    const int GivenUp = -1;
-
-    /// <summary>Sent instead of a finishing time for players who are still racing when another one sees the result.</summary>
-    const int StillPlaying = -2;
-
-    /// <summary>Players who are still watching the first films.</summary>
-    readonly List<RunPlayer> watching = [];
-
     /// <summary>Players who have given up. They still appear in the results.</summary>
     readonly List<RunPlayer> gaveUp = [];
 
     /// <summary>Conditions that make the mission fail.</summary>
     Goal[] dangers = [];
 
+    /// <summary>Conditions that win the whole mission, whatever its stages still ask for. Usually there are none.</summary>
+    Goal[] victories = [];
+
+    /// <summary>All conditions of both kinds.</summary>
+    Goal[] always = [];
+
+    /// <summary>The time limit of the mission; null if it has none.</summary>
+    Countdown? limit;
+
     /// <summary>Holds the players for those conditions. It isn't a stage that anybody plays.</summary>
     RunStage? whole;
-
-    /// <summary>Time on the server's clock, in seconds, at which the first films are over; 0 if there are none.</summary>
-    double openingEnds;
-
-    /// <summary>Number of the stage with which this run begins.</summary>
-    int first;
 
     internal MissionRun(GameServer server, Scene scene, MissionFile mission, uint unique, IEnumerable<RunPlayer> players)
     {
@@ -85,6 +76,9 @@ sealed partial class MissionRun
     /// <summary>Seconds for which the mission has been played. Stands still while all players are offline.</summary>
     internal double Time { get; private set; }
 
+    /// <summary>The last check point that the players have reached; null if there is none.</summary>
+    internal CheckPointReached? CheckPoint { get; private set; }
+
     internal int Deaths { get; private set; }
 
     internal IReadOnlyList<RunStage> Stages => stages;
@@ -94,65 +88,38 @@ sealed partial class MissionRun
 
     MissionProperties Rules => Mission.main.missionProperties;
 
-    /// <summary>True if the players see films first. Those who continue a mission have seen them before.</summary>
-    bool HasOpening => first == 1 && Rules.missionStartCutsceneIds.Length > 0;
-
-    /// <summary>Starts the mission, at the first stage or the one that was reached before.</summary>
-    internal void Begin(int stage = 1)
-    {
-        Server.Features.Get<Runs>().SendHome(roles);
-        PutUp(Mission.units.Where(static unit => unit.stage == 0));
-        whole = new RunStage(this, new SubMission(), Players);
-        dangers = [.. Rules.missionFailConditions.Select(condition => Goal.Make(condition, whole))];
-        first = stage;
-        foreach (var player in Players)
-            Welcome(player, isFirst: true);
-        if (!HasOpening)
-            foreach (var number in AlternativesTo(stage))
-                Enter(number, Players);
-        else
-        {
-            // Each player sees the films before the first stage begins.
-            watching.AddRange(Players);
-            openingEnds = Server.Universe.Now + Slack
-                + Rules.missionStartCutsceneIds.Sum(film => Server.Tables.CutScene.GetValueOrDefault(film)?.seconds ?? 0);
-        }
-    }
-
-    /// <summary>Returns the stages that run at the same time as this one, in their order and including it.</summary>
-    IEnumerable<int> AlternativesTo(int stage) =>
-        Array.Find(Mission.stages, what => !what.isByChance && Array.Exists(what.nextStages, next => next.nextStageID == stage))
-            ?.nextStages.Select(static next => next.nextStageID) ?? [stage];
-
-    /// <summary>Called when a player has finished the first films. Returns false if the player wasn't watching any.</summary>
-    internal bool FinishOpening(RunPlayer player)
-    {
-        if (!watching.Remove(player))
-            return false;
-        if (player != Players[0])
-            Tell(player, notice => notice.StartInfo = Title());
-        return true;
-    }
+    /// <summary>
+    /// Returns the milliseconds that a player has needed so far. In a race with gates that is the time from the start to the finish, and 0
+    /// for players who haven't arrived.
+    /// </summary>
+    internal int TimeOf(RunPlayer player) =>
+        Rules.missionType == MissionType.Race && player.Rank > 0 ? (int)player.Time : (int)(Time * 1000);
 
     /// <summary>Called ten times a second, with the seconds that have passed since the last call.</summary>
     internal void Tick(double seconds)
     {
         if (Result != null)
             return;
-        if (openingEnds > 0)
-        {
-            // No clock runs while players are watching. Offline players don't delay the others.
-            if (watching.Exists(static player => player.Citizen != null) && Server.Universe.Now < openingEnds)
-                return;
-            openingEnds = 0;
-            Enter(first, [.. Players]);
-            TellValues(isAll: true);
-        }
+        // No clock runs while players are watching.
+        if (openingEnds > 0 && !EndOpening())
+            return;
         if (Players.Exists(static player => player.Citizen != null))
             Time += seconds;
         LeadUnits();
-        foreach (var danger in dangers)
-            danger.Look();
+        foreach (var goal in always)
+            goal.Look();
+        if (victories.Length > 0 && Array.TrueForAll(victories, static goal => goal.Holds))
+        {
+            End(RunResult.Won, "");
+            return;
+        }
+        if (limit is { Holds: true })
+        {
+            // In a match, the time only ends the play: whoever has arrived or delivered something has won.
+            var hasResult = Rules.dungeonId != 0 && Players.Exists(static player => player.Time > 0 || player.Delivered > 0);
+            End(hasResult ? RunResult.Won : RunResult.Failed, hasResult ? "" : "#Mission_TooLate");
+            return;
+        }
         // A stage without goals has only a conversation left, so the players can't fail any more.
         var ended = stages.Exists(static stage => stage.Goals.Length > 0) ? Array.Find(dangers, static danger => danger.Holds) : null;
         if ((ended ?? stages.Select(static stage => stage.Danger).FirstOrDefault(static danger => danger != null))
@@ -189,8 +156,8 @@ sealed partial class MissionRun
         if (Result != null)
             return;
         var deed = new Deed(kind, Players.Find(player => player.Citizen?.Entity == by), what);
-        foreach (var danger in dangers)
-            danger.Hear(deed);
+        foreach (var goal in always)
+            goal.Hear(deed);
         foreach (var stage in stages)
             stage.Hear(deed);
     }
@@ -249,7 +216,7 @@ sealed partial class MissionRun
         if (!Players.Contains(player))
             return;
         Players.Remove(player);
-        (player.Rank, player.Time) = (0, GivenUp);
+        (player.Rank, player.Time) = (0, RaceTimes.GivenUp);
         gaveUp.Add(player);
         Dismiss(player);
         foreach (var other in Players)
@@ -291,15 +258,16 @@ sealed partial class MissionRun
             return;
         }
         // Several stages can run at once as alternatives. When players have completed one of them, their other stages end too.
-        foreach (var other in stages.FindAll(other => other == stage || other.Players.Intersect(stage.Players).Any()))
+        var together = stage.What.allPlayerNextLevel ? Players : stage.Players;
+        foreach (var other in stages.FindAll(other => other == stage || other.Players.Intersect(together).Any()))
         {
             stages.Remove(other);
             other.Close();
         }
         foreach (var next in WaysOn(stage.What))
         {
-            var players = next.nextStageUserID.Contains(PlayerID.AllPlayerInStage) ? stage.Players
-                : [.. stage.Players.Where(player => next.nextStageUserID.Contains((PlayerID)Players.IndexOf(player)))];
+            var players = next.nextStageUserID.Contains(PlayerID.AllPlayerInStage) ? together
+                : [.. together.Where(player => next.nextStageUserID.Contains((PlayerID)Players.IndexOf(player)))];
             if (!waiting.TryGetValue(next.nextStageID, out var there))
                 waiting[next.nextStageID] = there = [];
             there.UnionWith(players);
@@ -341,8 +309,10 @@ sealed partial class MissionRun
             return;
         var stage = new RunStage(this, what, players);
         PutUp(Mission.units.Where(unit => unit.stage == number));
-        PutUp(Mission.levels.Where(level => stage.Levels.Contains(level.Guid)).SelectMany(static level => level.units), stage);
+        PutUpLevels(what);
         stages.Add(stage);
+        if (what.hasCheckPoint && CheckPoint?.Stage != number)
+            CheckPoint = new(what, Players);
         Advanced?.Invoke(this, number);
         stage.Begin();
     }
@@ -352,8 +322,10 @@ sealed partial class MissionRun
         if (Result != null)
             return;
         (Result, Reason) = (result, reason);
-        var names = string.Join(", ", Players.Select(static player => player.Name));
-        Log.Info($"Mission {Mission.Number} of {names}: {result} {reason} after {Time:0} s");
+        var names = string.Join(", ", Players.Concat(gaveUp).Select(static player => player.Name));
+        var where = string.Join(", ", stages.Select(static stage => stage.What.showName).Where(static name => name != ""));
+        Log.Info($"Mission {Mission.Number} of {names}: {result}{(reason == "" ? "" : $" ({reason})")} after {Time:0} s"
+            + (where == "" ? "" : $" at stage {where}"));
         foreach (var stage in stages)
             stage.Close();
         stages.Clear();

@@ -42,9 +42,10 @@ sealed class Missions : Feature
     readonly Dictionary<Citizen, double> free = [];
 
     /// <summary>
-    /// Missions that can begin wherever the player is, by role, and until when: one that has just failed, or is offered by phone.
+    /// Missions that can begin wherever the player is, by role, and until when: one that has just failed, perhaps after a check point, or
+    /// is offered by phone.
     /// </summary>
-    readonly Dictionary<ulong, (int Mission, double Until)> atHand = [];
+    readonly Dictionary<ulong, (int Mission, double Until, CheckPointReached? From)> atHand = [];
 
     uint last;
     int frame;
@@ -143,7 +144,7 @@ sealed class Missions : Feature
     /// </summary>
     void Call(Citizen citizen, MissionFile mission) => Server.Features.Get<Gifts>().Give(citizen, CallsAsGifts - mission.Number, () =>
     {
-        atHand[citizen.Role.Id] = (mission.Number, Universe.Now + Regret);
+        atHand[citizen.Role.Id] = (mission.Number, Universe.Now + Regret, null);
         Offer(citizen, mission, isCalling: true);
         return true;
     });
@@ -158,7 +159,7 @@ sealed class Missions : Feature
         if (!isAtHand && Vector3.Distance(citizen.Role.Place, mission.main.activatePos) > Reach)
             throw new RefusedException("The player isn't at the start of the mission.", Refusal.TooFar);
         // A player who tries again is taken back to the ring, and may therefore be in a vehicle.
-        if (citizen.Vitals.IsDead || citizen.Seat != null && !isAtHand && mission.main.missionProperties.vehicleIDs.Length == 0)
+        if (citizen.Vitals.IsDead || citizen.Seat is { } seat && !isAtHand && !mission.Allows(seat.Vehicle))
             throw new RefusedException("The player must be alive and on foot.", Refusal.OnFootOnly);
         if (IsWanted(citizen))
             throw new RefusedException("The player is wanted by the police.", Refusal.NotWhileWanted);
@@ -166,12 +167,14 @@ sealed class Missions : Feature
         var players = PlayersOf(mission, citizen, isAtHand);
         if (players.Length < mission.main.missionProperties.missionMemberMinAmountLimit)
             throw new RefusedException("The mission needs more players.", Refusal.TooFewPlayers);
-        if (isAtHand && !mission.IsCall)
-            foreach (var player in players.Where(player => player.Seat != null
-                || Vector3.Distance(player.Role.Place, mission.main.activatePos) > Reach))
-                player.Session.Push(SceneCmd.TeleportToPointNtf,
-                    player.Scene.Teleport(player, player.Scene.FindRoomAt(mission.main.activatePos, default)));
-        Begin(mission, players, Reached(citizen, mission));
+        var from = isAtHand ? atHand[citizen.Role.Id].From : null;
+        if (isAtHand && (!mission.IsCall || from != null))
+            foreach (var player in players)
+                if ((from?.PlaceOf(player.Role.Id) ?? mission.main.activatePos) is var place
+                    && (player.Seat != null || Vector3.Distance(player.Role.Place, place) > Reach))
+                    player.Session.Push(SceneCmd.TeleportToPointNtf,
+                        player.Scene.Teleport(player, player.Scene.FindRoomAt(place, default)));
+        Begin(mission, players, from == null ? Reached(citizen, mission) : 1, from);
         if (Runs.Of(citizen.Role.Id) == null)
             throw new RefusedException("The mission can't begin.", Refusal.NotOffered);
     }
@@ -197,18 +200,19 @@ sealed class Missions : Feature
             && !other.Vitals.IsDead
             && (Vector3.Distance(other.Role.Place, citizen.Role.Place) <= PeopleRules.Together || isAtHand && IsAtHand(other, mission))
             && !Runs.IsBusy(other) && !Server.Features.Get<Matchmaking>().IsBusy(other.Role.AccountId) && !IsWanted(other));
-        return [citizen, .. friends.Take(mission.main.missionProperties.teamMemberAmountLimit - 1)];
+        return [citizen, .. friends.Take(mission.MostPlayers - 1)];
     }
 
     internal void Begin(int mission, Citizen citizen, int stage = 1) =>
         Begin(Book.All[mission], PlayersOf(Book.All[mission], citizen), stage);
 
     /// <summary>Starts a mission in the city. Nothing happens if the mission needs something that the city doesn't have.</summary>
-    void Begin(MissionFile mission, Citizen[] players, int stage = 1) => Play(Universe.City, mission,
-        [.. players.Select(static citizen => new RunPlayer(citizen.Role.Id, citizen.Role.Name, 0) { Citizen = citizen })], stage);
+    void Begin(MissionFile mission, Citizen[] players, int stage = 1, CheckPointReached? from = null) => Play(Universe.City, mission,
+        [.. players.Select(static citizen => new RunPlayer(citizen.Role.Id, citizen.Role.Name, 0) { Citizen = citizen })], stage, from);
 
     /// <summary>Starts a mission, in the city or in a match, with its players sorted by team. Returns null if it can't begin.</summary>
-    internal MissionRun? Play(Scene scene, MissionFile mission, IReadOnlyList<RunPlayer> players, int stage = 1)
+    internal MissionRun? Play(Scene scene, MissionFile mission, IReadOnlyList<RunPlayer> players, int stage = 1,
+        CheckPointReached? from = null)
     {
         var run = Runs.Add(scene, mission, ++last, players, (player, number) => HasDone(player.Role, number));
         foreach (var player in run.Players)
@@ -219,7 +223,7 @@ sealed class Missions : Feature
             run.Advanced += Remember;
         try
         {
-            run.Begin(stage);
+            run.Begin(stage, from);
             return run;
         }
         catch (RefusedException fault)
@@ -250,9 +254,8 @@ sealed class Missions : Feature
                 part = player.Time > 0 || run.Mission.main.missionProperties.missionType != MissionType.Race ? player.Rank : 10;
             player.Money = player.Money / (isStory ? part : 1) + (int)(reward.money * share) / part;
             player.Exp = reward.exp / part;
-            // The time of a player who hasn't reached the finish of a race isn't stored.
-            if (run.Mission.main.missionProperties.missionType == MissionType.Race && (player.Time > 0 || player.Rank == 0))
-                KeepTime(player, run.Mission.Number, player.Time > 0 ? (int)player.Time : (int)(run.Time * 1000));
+            if (run.Mission.main.missionProperties.missionType == MissionType.Race && run.TimeOf(player) is > 0 and var time)
+                KeepTime(player, run.Mission.Number, time);
         }
     }
 
@@ -295,7 +298,7 @@ sealed class Missions : Feature
         foreach (var player in run.Players)
         {
             if (run.Result == RunResult.Failed)
-                atHand[player.Role] = (run.Mission.Number, Universe.Now + Regret);
+                atHand[player.Role] = (run.Mission.Number, Universe.Now + Regret, run.CheckPoint);
             else
                 atHand.Remove(player.Role);
             if (player.Citizen is not { } citizen)
@@ -311,9 +314,14 @@ sealed class Missions : Feature
     {
         Server.Features.Get<Ledger>().Earn(citizen, money);
         Server.Features.Get<Levels>().Add(citizen, experience);
-        if (mission?.reward.things is { Length: > 0 } things)
-            Server.Features.Get<Ledger>().Give(citizen,
-                [.. things.Select(static thing => new MailItem { Id = (uint)thing.item, Num = (uint)thing.count })]);
+        var things = (mission?.reward.things ?? []).SelectMany(static thing => Enumerable.Repeat(thing.item, thing.count));
+        if (mission is { main.rewardGroupId: > 0 and var group })
+            things = things.Concat(Server.Features.Get<Things>().Draw(group, 1));
+        var gift = things.GroupBy(static item => (uint)item).ToDictionary(static kind => kind.Key, static kind => (uint)kind.Count());
+        // What doesn't fit into the bag comes by letter.
+        if (!Server.Features.Get<Ledger>().Give(citizen, gift.Select(static kind => new MailItem { Id = kind.Key, Num = kind.Value })))
+            Server.Features.Get<Letters>().SendLater(citizen.Role.Id,
+                new OwnersLetter { Title = "#Letter_Reward", Text = "#Letter_Reward_Text", Gift = gift, Days = 365 });
     }
 
     /// <summary>Stores the stage of a single player, who can then continue even after a restart of the server.</summary>

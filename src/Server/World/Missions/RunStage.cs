@@ -37,9 +37,6 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
 
     internal IReadOnlyList<RunPlayer> Players => players;
 
-    /// <summary>Levels whose units exist during the stage.</summary>
-    internal IEnumerable<string> Levels => what.presentationContents.OfType<StartLevel>().Select(static level => level.levelGUID);
-
     internal Goal[] Goals { get; private set; } = [];
 
     /// <summary>True when the film at the beginning is over.</summary>
@@ -64,6 +61,11 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
         Goals.Where(static goal => !goal.Holds).SelectMany(goal => goal.MarksOf(player));
 
     internal bool Watches(int number) => film == number && busy.Count > 0;
+
+    /// <summary>Returns the levels whose units exist during a stage.</summary>
+    internal static IEnumerable<string> LevelsOf(SubMission stage) => stage.presentationContents.OfType<StartLevel>()
+        .Select(static level => level.levelGUID).Concat(stage.checkPoints.Select(static point => point.levelGuid))
+        .Where(static guid => guid != "");
 
     internal IReadOnlyList<RunPlayer> Who(UserID who) => who < 0 ? players
         : [.. players.Where(player => run.Players.IndexOf(player) == (int)who)];
@@ -160,7 +162,7 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
             Await(LongestTalk);
         foreach (var panel in what.presentationContents.OfType<UIPanel>())
             run.Open(panel, this);
-        foreach (var hint in what.presentationContents.OfType<DynamicGoalHint>())
+        foreach (var hint in what.presentationContents.OfType<DynamicGoalHint>().Concat(HintsOfDeliveries()))
             run.Open(hint, this);
         foreach (var player in players)
         {
@@ -173,9 +175,29 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
         }
     }
 
+    /// <summary>Returns the clocks and counts that deliveries show by themselves, if their author has named them.</summary>
+    IEnumerable<DynamicGoalHint> HintsOfDeliveries()
+    {
+        for (var i = 0; i < Goals.Length; i++)
+            if (what.completionConditions[i] is DeliverGoods goods)
+            {
+                if (goods.TimeLimitBarName != "")
+                    yield return new()
+                    {
+                        text = goods.TimeLimitBarName, variableName = "left", displayType = DisplayType.Timer, clearWhenNextTarget = true,
+                    };
+                if (goods.ProgressName != "")
+                    yield return new()
+                    {
+                        text = goods.ProgressName, variableName = $"{i + 1}.count", displayType = DisplayType.Number,
+                        totalValue = Goals[i].Most, clearWhenNextTarget = true,
+                    };
+            }
+    }
+
     void TellLevels(RunPlayer player)
     {
-        foreach (var level in Levels)
+        foreach (var level in LevelsOf(what))
             player.Push(SceneCmd.LevelTriggerInfoNtf, new LevelTriggerInfoNtf { TriggerGroupGuid = level });
     }
 

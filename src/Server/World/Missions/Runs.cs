@@ -97,12 +97,14 @@ sealed class Runs : Feature
         return true;
     }
 
-    /// <summary>Removes a player from the mission, at the player's own wish. Returns false if there is none.</summary>
+    /// <summary>
+    /// Removes a player from the mission, because the player wants it or must leave the match. Returns false if there is none.
+    /// </summary>
     internal bool GiveUp(ulong role)
     {
         if (!byRole.TryGetValue(role, out var known))
             return false;
-        Remove(known.Run, known.Player);
+        Remove(known.Run, known.Player, "gave up");
         return true;
     }
 
@@ -127,7 +129,7 @@ sealed class Runs : Feature
         citizen.Vitals.Died -= known.Player.Die;
         (known.Player.Citizen, known.Player.LostAt) = (null, Universe.Now);
         if (!citizen.Session.HasEnded && citizen.Next != null)
-            Remove(known.Run, known.Player);
+            Remove(known.Run, known.Player, $"went to scene {citizen.Next.Number}");
     }
 
     internal void Stay(Npc who) => staying.Add((who, Universe.Now + Farewell));
@@ -181,11 +183,13 @@ sealed class Runs : Feature
             run.Return(player, back);
         }
         else if (Universe.Now - player.LostAt > Patience)
-            Remove(run, player);
+            Remove(run, player, $"was offline for {Patience} s");
     }
 
-    void Remove(MissionRun run, RunPlayer player)
+    /// <param name="why">What the player did, for the log.</param>
+    void Remove(MissionRun run, RunPlayer player, string why)
     {
+        Log.Info($"{player.Name} has left mission {run.Mission.Number}: {why}.");
         Forget(player);
         run.Leave(player);
     }

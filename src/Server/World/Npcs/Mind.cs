@@ -5,6 +5,9 @@ abstract class Mind(Npc body)
 {
     internal Npc Body => body;
 
+    /// <summary>True while the person fights a player, whose map then shows the person.</summary>
+    internal virtual bool IsFighting => false;
+
     /// <summary>Called five times a second while a player is near.</summary>
     internal abstract void Think(double now);
 

@@ -8,7 +8,7 @@ namespace Veyra.Server.World;
 /// Behaviour of a neighbour, which depends on the temper. Neighbours follow their habits until something happens to them, and return to
 /// them afterwards.
 /// </summary>
-sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
+sealed partial class NeighbourMind(Npc body, Neighbours city) : Mind(body)
 {
     /// <summary>Maximum seconds for which a neighbour stays startled if no client reports the end.</summary>
     const double LongestFright = 4;
@@ -40,41 +40,16 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     /// <summary>Maximum distance in metres to a cover.</summary>
     const float ToCover = 12;
 
+    /// <summary>Distance in metres within which a neighbour sees that a gun points at them.</summary>
+    const float SeesGun = 30;
+
+    /// <summary>Seconds for which a neighbour goes on cowering when no gun points at them any more.</summary>
+    const double Trembles = 4;
+
     /// <summary>Health of a player below which neighbours stop hitting.</summary>
     const double Enough = 20;
 
-    /// <summary>Reactions to each event, in the order of Temper: shy, calm, grumpy, tough, proud.</summary>
-    static readonly Dictionary<Happening, Reaction[]> reactions = new()
-    {
-        [Happening.RunInto] = [Apologise, ShakeHead, Scold, Scold, Scold],
-        [Happening.Pushed] = [StepBack, Scold, PushBack, Fight, PushBack],
-        [Happening.PushedAgain] = [Run, Leave, Fight, Fight, Fight],
-        [Happening.Hit] = [Run, Leave, Fight, Fight, Fight],
-        [Happening.FightNear] = [Run, Hide, Hide, LookOn, Hide],
-        [Happening.ShotAt] = [Run, Run, Run, Run, Run],
-        [Happening.ShotNear] = [Run, Hide, Hide, Hide, Run],
-        [Happening.Dance] = [ShakeHead, Laugh, ShakeHead, LookOn, Laugh],
-        [Happening.SlowCar] = [None, ShakeHead, Scold, Scold, ShakeHead],
-        [Happening.FastCar] = [Run, ShakeHead, Scold, Scold, Scold],
-        [Happening.PulledOut] = [Run, Scold, Scold, Fight, CallHelp],
-        [Happening.Greeted] = [Greet, Greet, ShakeHead, Greet, Greet],
-        [Happening.GreetedAgain] = [ShakeHead, Laugh, Scold, ShakeHead, ShakeHead],
-        [Happening.Followed] = [LookOn, LookOn, Scold, Scold, LookOn],
-    };
-
-    /// <summary>
-    /// How each reaction looks and sounds: row of MonsterAnimation, row of NpcMoodBubble, subject of the talk, and length in seconds.
-    /// </summary>
-    static readonly Dictionary<Reaction, (int Gesture, int Mood, Scenario About, double Seconds)> acts = new()
-    {
-        [Greet] = (1, 1, Scenario.TalkNpcRespond, 1.8), [Apologise] = (2, 2, Scenario.WalkIntoNpc, 1.7),
-        [ShakeHead] = (3, 3, Scenario.TooClose, 1.5), [Scold] = (4, 4, Scenario.WalkIntoNpc, 2.2),
-        [Laugh] = (7, 1, Scenario.RandomDialogue, 3.5),
-        [LookOn] = (5, 5, Scenario.CrimeNearby, 4), [CallHelp] = (6, 6, Scenario.CarStolen, 3.6),
-        [PushBack] = (10, 4, Scenario.PlayerWarning, 1),
-    };
-
-    enum Mood { Habit, Startled, Busy, Going, Boxing, Hiding, Lying, Returning }
+    enum Mood { Habit, Startled, Busy, Going, Boxing, Hiding, Cowering, Lying, Returning }
 
     Mood mood;
 
@@ -104,7 +79,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     /// <summary>Event that the neighbour will notice in a moment.</summary>
     (Happening What, Citizen Who, double Due)? noticed;
 
-    internal bool IsBoxing => mood == Mood.Boxing;
+    internal override bool IsFighting => mood == Mood.Boxing;
 
     bool IsDown => mood == Mood.Lying || Body.Vitals.IsDead;
 
@@ -113,7 +88,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     /// <summary>Startles the neighbour. The client that saw the event first shows the reaction, and reports when it is over.</summary>
     internal void Startle(Citizen by, Vector3 place, Happening? happening)
     {
-        if (IsDown || mood is Mood.Startled or Mood.Boxing || Body.Seat != null)
+        if (IsDown || mood is Mood.Startled or Mood.Boxing or Mood.Hiding or Mood.Cowering || Body.Seat != null)
             return;
         (startler, cause, until) = (by, happening, Now + LongestFright);
         mood = Mood.Startled;
@@ -126,9 +101,14 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
             EndFright();
     }
 
-    /// <summary>Lets the neighbour notice an event after a short random delay, so that a crowd doesn't turn round all at once.</summary>
+    /// <summary>
+    /// Lets the neighbour notice an event after a short random delay, so that a crowd doesn't turn round all at once. A startled neighbour
+    /// reacts to the cause of the fright instead.
+    /// </summary>
     internal void Notice(Happening happening, Citizen who, double slowest = 0.5)
     {
+        if (mood == Mood.Startled && cause != null)
+            return;
         if (noticed is null or { What: Happening.Dance })
             noticed = (happening, who, Now + city.Random.NextDouble() * slowest);
     }
@@ -161,7 +141,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
             happening = Now - greetedAt < Memory ? Happening.GreetedAgain : happening;
             greetedAt = Now;
         }
-        var isFleeing = mood is Mood.Going or Mood.Hiding;
+        var isFleeing = mood is Mood.Going or Mood.Hiding or Mood.Cowering;
         var isAttacked = happening is Happening.Hit or Happening.ShotAt or Happening.PushedAgain;
         if (IsDown || Body.Seat != null || mood == Mood.Boxing || isFleeing && !isAttacked)
             return;
@@ -206,7 +186,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     }
 
     /// <summary>False while a wanted player is near the neighbour's home.</summary>
-    bool DaresHome => other is not { State.WantedStatusInfo.WantedLevel: > 0 } || other.Scene != Body.Scene || other.Session.HasEnded
+    bool DaresHome => other is not { State.WantedStatusInfo.WantedLevel: > 0 } || !other.IsIn(Body.Scene)
         || Vector3.Distance(other.Role.Place, Body.Home) > Flight;
 
     /// <summary>True if a player can talk to the neighbour, or give something.</summary>
@@ -218,6 +198,12 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
         {
             noticed = null;
             Meet(news.What, news.Who);
+        }
+        if (mood is Mood.Habit or Mood.Returning or Mood.Cowering && FindGunman() is { } gunman)
+        {
+            if (mood != Mood.Cowering)
+                Meet(Happening.AimedAt, gunman);
+            until = Math.Max(until, now + Trembles);
         }
         // A gift disappears from the hand when the neighbour has enjoyed it or begins something else.
         if (Body.Held != 0 && (mood != Mood.Busy || now > until))
@@ -247,7 +233,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
                 Body.Take(NpcState.Shelter, cover.ToProto());
                 cover = null;
                 break;
-            case Mood.Hiding when now > until && DaresHome:
+            case Mood.Hiding or Mood.Cowering when now > until && DaresHome:
                 Body.Take(NpcState.Stand);
                 GoHome();
                 break;
@@ -299,7 +285,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     void Do(Reaction reaction, Citizen who)
     {
         other = who;
-        if (mood == Mood.Hiding)
+        if (mood is Mood.Hiding or Mood.Cowering)
             Body.Take(NpcState.Stand);
         switch (reaction)
         {
@@ -332,6 +318,12 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
             case Hide:
                 Flee(who.Role.Place, Leaving, runs: true);
                 break;
+            case Cower:
+                (mood, until) = (Mood.Cowering, Now + Trembles);
+                Turn(who);
+                Body.Take(NpcState.Shiver);
+                Body.Say(Scenario.NPCEscape, 6);
+                break;
             default:
                 var (gesture, picture, about, seconds) = acts[reaction];
                 // Seated neighbours don't get up for a small matter.
@@ -349,6 +341,11 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
                 break;
         }
     }
+
+    /// <summary>Returns the first player whose gun points at the neighbour, if the neighbour sees it; otherwise null.</summary>
+    Citizen? FindGunman() => Body.State.PersonStatus!.AimEntityList is { Count: > 0 } guns && Body.Scene!.Find(guns[0]) is { } by
+        && !by.Vitals.IsDead && Weapons.InHand(by) != null && Vector3.Distance(by.Role.Place, Body.Place) < SeesGun
+        && Body.IsAhead(by.Role.Place, degrees: 30) && city.Sees(Body.Scene, Body.Place, by.Role.Place) ? by : null;
 
     void Turn(Citizen who)
     {
@@ -383,7 +380,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
 
     void Spar(double now)
     {
-        if (other is not { } foe || now > until || foe.Scene != Body.Scene || foe.Session.HasEnded
+        if (other is not { } foe || now > until || !foe.IsIn(Body.Scene)
             || foe.Vitals.IsDead || foe.Vitals.Health <= Enough
             || foe.Seat != null || Vector3.Distance(foe.Role.Place, Body.Place) > TooFar)
         {

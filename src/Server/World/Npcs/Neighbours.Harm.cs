@@ -8,6 +8,12 @@ sealed partial class Neighbours
     /// <summary>Seconds after which the body of a person without a home disappears.</summary>
     const double Burial = 30;
 
+    /// <summary>Distance in metres within which people run away from a shot. Farther away, they only turn round.</summary>
+    const float Danger = 25;
+
+    /// <summary>Distance in metres within which a shot with a silencer is noticed.</summary>
+    const float Silenced = 6;
+
     readonly List<(Npc Npc, double Due)> dead = [];
 
     /// <summary>Applies a player's blow, which was checked before.</summary>
@@ -32,6 +38,18 @@ sealed partial class Neighbours
                 bird.FlyFrom(place);
             else if (witness.Mind is Recruit recruit)
                 recruit.Alert(new Foe(by, null));
+    }
+
+    /// <summary>Lets everybody within earshot notice a player's shot.</summary>
+    internal void HearShot(Citizen by, bool isLoud)
+    {
+        var place = by.Role.Place;
+        Alarm(by.Scene, place, by, metres: isLoud ? Danger : Silenced, what: Happening.ShotNear);
+        if (!isLoud)
+            return;
+        foreach (var witness in by.Scene.Entities.Near<Npc>(place, PeopleRules.Earshot))
+            if (witness.Mind is NeighbourMind mind && Vector3.Distance(witness.Place, place) > Danger)
+                mind.Notice(Happening.ShotFar, by);
     }
 
     /// <summary>Returns the player or person with this entity; null if there is none.</summary>
@@ -66,7 +84,7 @@ sealed partial class Neighbours
             return;
         }
         // It is no crime to beat a person who fights back, or to shoot at a rival.
-        var isFair = npc.Mind is NeighbourMind { IsBoxing: true } or Recruit { Side: Side.Rivals };
+        var isFair = npc.Mind is NeighbourMind { IsFighting: true } or Recruit { Side: Side.Rivals };
         npc.Mind!.Suffer(harm);
         if (npc.Vitals.IsDead && (harm.Kind != HarmKind.Blow || npc.Mind is Recruit))
             Die(npc, harm);
@@ -81,11 +99,7 @@ sealed partial class Neighbours
     {
         npc.Die();
         dead.Add((npc, Now + (npc.Row.id == 0 ? Burial : npc.Row.rebornTime)));
-        npc.Scene!.Show(npc, new SceneEvent
-        {
-            EnumType = SceneEventType.Kill,
-            Kill = new KillInfo { KillerEntity = harm.By, DeadEntity = npc.Entity, FinalHitData = new HitData() },
-        });
+        npc.Scene!.Show(npc, harm.ToKill(npc.Entity));
     }
 
     /// <summary>Removes the bodies of dead people when their time is up. People with a home are replaced.</summary>

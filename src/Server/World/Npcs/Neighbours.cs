@@ -84,6 +84,7 @@ sealed partial class Neighbours : Feature
             }
             else
                 all[i].Mind!.Rest(Now);
+            all[i].ShowFight(all[i].Mind!.IsFighting);
         }
     }
 
@@ -123,8 +124,9 @@ sealed partial class Neighbours : Feature
     /// <summary>Handles an event that the player's client already shows. It must concern the player, who must be near.</summary>
     void Startle(Citizen citizen, FastReflexReq request)
     {
+        var isShot = request.StressResponseType is FastReflexType.HearGunshot or FastReflexType.WitnessGunshot;
         if (citizen.Scene.Entities.Find<Npc>(request.ReflexEntity) is not { Mind: NeighbourMind mind } npc
-            || Vector3.Distance(citizen.Role.Place, npc.Place) > Startling)
+            || Vector3.Distance(citizen.Role.Place, npc.Place) is var distance && distance > (isShot ? PeopleRules.Earshot : Startling))
             return;
         var place = request.ReflexEntityPos == null ? npc.Place : Scene.Of(request.ReflexEntityPos);
         if (!(Vector3.Distance(place, npc.Place) < Slack))
@@ -138,7 +140,7 @@ sealed partial class Neighbours : Feature
                 mind.Meet(Happening.Followed, citizen);
                 break;
             case FastReflexType.HearGunshot or FastReflexType.WitnessGunshot:
-                mind.Startle(citizen, place, Happening.ShotNear);
+                mind.Startle(citizen, place, distance < Danger ? Happening.ShotNear : Happening.ShotFar);
                 break;
             case FastReflexType.CrashDodge or FastReflexType.SpecialCrashDodge:
                 mind.Startle(citizen, place, SpeedNear(citizen, request.InduceReflexEntity) > 35 ? Happening.FastCar : Happening.SlowCar);
@@ -196,17 +198,15 @@ sealed partial class Neighbours : Feature
         blows.RemoveAt(index);
         if (by.Scene != whom.Scene || by.Vitals.IsDead || !isSeen && Vector3.Distance(by.Place, whom.Role.Place) > blow.Reach)
             return;
-        whom.Scene.Show(whom, new SceneEvent
+        var hit = new HitData
         {
-            EnumType = SceneEventType.Hit, Hit = new HitData
-            {
-                AttackEntity = by.Entity, TargetEntity = whom.Entity, HitType = HitKinds.Fist, Damage = (int)blow.Amount,
-                FirePosition = Scene.Of(by.Place),
-                HitPosition = Scene.Of((by.Place + whom.Role.Place) / 2), AttackerType = 1,
-            },
-        });
+            AttackEntity = by.Entity, TargetEntity = whom.Entity, HitType = HitKinds.Fist, Damage = (int)blow.Amount,
+            FirePosition = Scene.Of(by.Place),
+            HitPosition = Scene.Of((by.Place + whom.Role.Place) / 2), AttackerType = 1,
+        };
+        whom.Scene.Show(whom, new SceneEvent { EnumType = SceneEventType.Hit, Hit = hit });
         if (blow.Amount > 0)
-            whom.Vitals.Hurt(new Harm(HarmKind.Blow, blow.Amount, by.Entity));
+            whom.Vitals.Hurt(new Harm(HarmKind.Blow, blow.Amount, by.Entity) { Hit = hit });
     }
 
     /// <summary>Puts up a person without a home, who looks like the neighbour with this name.</summary>

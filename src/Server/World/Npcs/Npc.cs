@@ -256,6 +256,10 @@ sealed class Npc : SceneEntity
         return isComplete;
     }
 
+    /// <summary>Tells whether a place is at most this angle beside the direction that the person faces.</summary>
+    internal bool IsAhead(Vector3 place, float degrees) =>
+        place == Place || MathF.Abs(Core.Angles.Difference(Turn, TurnTo(place - Place))) < degrees;
+
     /// <summary>Moves the person to a place at once.</summary>
     internal void PutAt(Vector3 place)
     {
@@ -388,9 +392,22 @@ sealed class Npc : SceneEntity
         Take(NpcState.Stand);
     }
 
+    /// <summary>Sets whether maps show the person as an enemy.</summary>
+    internal void ShowFight(bool isFighting)
+    {
+        var flags = Vitals.Info.GameplayFlagList;
+        if (flags.Count > 0 == isFighting)
+            return;
+        flags.Clear();
+        if (isFighting)
+            flags.Add(new GameplayFlagProto { Flag = ConfigConst.GameplayFlag.GAS_STATE_FIGHT_COMBAT, Stack = 1 });
+        Tell(update => update.GasInfo = Vitals.Info);
+    }
+
     /// <summary>Lets the person die on the spot.</summary>
     internal void Die()
     {
+        ShowFight(false);
         Seat?.Free();
         // On the daily round clients move the person, and would go on with the body.
         TakeOver();

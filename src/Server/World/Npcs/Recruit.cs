@@ -23,6 +23,9 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
     /// <summary>Seconds after which the person gives up an enemy who is out of sight.</summary>
     const double Patience = 20;
 
+    /// <summary>Seconds for which an explosion or a car leaves the person on the ground.</summary>
+    const double Fallen = 5;
+
     protected Neighbours City => city;
 
     readonly Fists fists = new(body, city, pause: 0.3);
@@ -38,6 +41,9 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
 
     /// <summary>Time at which the person last saw the enemy, in seconds on the server's clock.</summary>
     double seenAt;
+
+    /// <summary>Time at which the person gets up from the ground, in seconds on the server's clock; null while standing.</summary>
+    double? risesAt;
 
     /// <summary>Raised when the person begins to fight an enemy.</summary>
     internal event Action<Recruit, Foe>? Noticed;
@@ -57,6 +63,8 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
 
     /// <summary>True if the person has reached the given place and has nothing else to do.</summary>
     internal bool IsThere => Foe == null && !Body.IsGoing && leader == null && Vector3.Distance(post, Body.Place) < 1;
+
+    internal override bool IsFighting => Foe is { Player: not null };
 
     internal bool IsShooting => gun is { IsShooting: true };
 
@@ -100,12 +108,16 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
                 seat.Free();
             return;
         }
+        if (now > risesAt)
+            Rise();
         if (Foe is { } old && (old.IsOutOf(Body.Scene) || now - seenAt > Patience))
             GiveUp();
         if (Foe == null && Side != Side.Nobodys && LookRound() is { } found)
             Begin(found);
         if (Foe is { } foe)
             Fight(now, foe);
+        else if (risesAt != null)
+            return;
         else if (leader is { } whom)
             Walk(whom);
         else if (!Body.IsGoing && Vector3.Distance(post, Body.Place) > 0.6f)
@@ -117,9 +129,32 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
     internal override void Suffer(Harm harm)
     {
         if (Body.Vitals.IsDead)
+        {
             gun?.End();
-        else if (Neighbours.Find(Body.Scene!, harm.By) is { } by)
+            return;
+        }
+        if (harm.Kind is HarmKind.Blast or HarmKind.Crash && Body.Seat == null)
+            Fall();
+        if (Neighbours.Find(Body.Scene!, harm.By) is { } by)
             Alert(by);
+    }
+
+    void Fall()
+    {
+        risesAt = City.Now + Fallen;
+        gun?.IsLying = true;
+        Body.TakeOver();
+        Body.Gesture(0);
+        Body.Take(NpcState.Ground);
+    }
+
+    protected void Rise()
+    {
+        if (risesAt == null)
+            return;
+        risesAt = null;
+        gun?.IsLying = false;
+        Body.Take(NpcState.Stand);
     }
 
     void Begin(Foe foe)
@@ -149,14 +184,14 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
             seenAt = now;
         if (gun != null)
             gun.Go(now, foe, sees, Sight * Farther);
-        else if (foe.Player is { Seat: null } player)
+        else if (foe.Player is { Seat: null } player && risesAt == null)
             fists.Go(now, player);
     }
 
     /// <summary>Follows the leader, also into a vehicle.</summary>
     void Walk(Citizen whom)
     {
-        if (whom.Session.HasEnded || whom.Scene != Body.Scene)
+        if (!whom.IsIn(Body.Scene))
             return;
         if (whom.Seat?.Vehicle is { } car && Vector3.Distance(car.Place, Body.Place) < Boarding
             && Array.Find(car.Seats, static seat => seat is { IsTaken: false, Index: > 0 }) is { } free)
@@ -189,7 +224,7 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
         {
             var distance = Vector3.Distance(foe.Place, Body.Place);
             if (distance < least && SharesPlayers(foe) && IsEnemy(foe) && !foe.IsOutOf(Body.Scene)
-                && (isAlarmed || distance < Ears || IsAhead(foe.Place)) && Sees(foe))
+                && (isAlarmed || distance < Ears || Body.IsAhead(foe.Place, degrees: 66)) && Sees(foe))
                 (nearest, least) = (foe, distance);
         }
     }
@@ -206,12 +241,6 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
         Side.Players => foe.Person?.Mind is Recruit { Side: Side.Rivals },
         _ => false,
     };
-
-    bool IsAhead(Vector3 place)
-    {
-        var ahead = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, Body.Turn, 0)));
-        return Vector3.Dot(Vector3.Normalize(place - Body.Place), ahead) > 0.4f;
-    }
 
     protected bool Sees(Foe foe) => Vector3.Distance(foe.Place, Body.Place) < Sight * Farther && gun?.IsCovered(foe, gun.Stand) != true
         && city.Sees(Body.Scene!, gun?.Stand ?? Body.Place, foe.Place, foe.HeightAt(city.Now));

@@ -91,7 +91,7 @@ sealed class Watchman(Npc body, Neighbours city) : Recruit(body, city)
     {
         if (warned is { } intruder)
         {
-            if (intruder.Scene != Body.Scene || intruder.Session.HasEnded || !MayFight(intruder)
+            if (!intruder.IsIn(Body.Scene) || !MayFight(intruder)
                 || Vector3.Distance(intruder.Role.Place, Body.Place) > Left)
                 warned = null;
             else if (now > until && Sees(new Foe(intruder, null)))
@@ -117,6 +117,7 @@ sealed class Watchman(Npc body, Neighbours city) : Recruit(body, city)
     {
         var danger = Foe?.Place ?? Body.Place + Vector3.UnitX;
         GiveUp();
+        Rise();
         awayUntil = City.Now + Away;
         Body.Say(Scenario.NPCEscape, 6);
         var away = Vector3.Normalize((Body.Place - danger) with { Y = 0 } + new Vector3(0.01f, 0, 0));

@@ -14,7 +14,7 @@ sealed class Login : Feature
     /// </summary>
     static readonly TimeSpan rest = TimeSpan.FromSeconds(5);
 
-    readonly Lock door = new();
+    readonly Lock gate = new();
 
     /// <summary>Time from which an account that was disconnected can log in again.</summary>
     readonly Dictionary<ulong, DateTimeOffset> resting = [];
@@ -28,7 +28,7 @@ sealed class Login : Feature
 
     internal void Rest(ulong account)
     {
-        lock (door)
+        lock (gate)
         {
             var now = Server.Clock.GetUtcNow();
             foreach (var (other, until) in resting)
@@ -40,7 +40,7 @@ sealed class Login : Feature
 
     internal bool IsResting(ulong account)
     {
-        lock (door)
+        lock (gate)
             return resting.TryGetValue(account, out var until) && Server.Clock.GetUtcNow() < until;
     }
 
@@ -48,7 +48,7 @@ sealed class Login : Feature
     {
         Session? earlier;
         // The lock lets one login finish before the next begins, so that the newest of several simultaneous connections stays.
-        lock (door)
+        lock (gate)
         {
             if (IsResting(request.UserId))
                 throw new IOException("The account was disconnected a moment ago for sending too many messages.");

@@ -32,11 +32,11 @@ sealed class Moves : Feature
     {
         Answer(SceneCmd.MoveReq, Move);
         Answer(SceneCmd.Action, Act);
-        // Nothing to do for this command: the player's moves show the arrival, and the server moves its own people itself.
+        // Nothing to do for this command: the player's moves show the arrival.
         Answer(SceneCmd.TeleportFinish, static (Citizen _, TeleportFinishReq _) => { });
-        Answer(SceneCmd.ControlMoveEvent, static (Citizen _, ControlMoveEvent _) => { });
-        // Nothing to do for this command: the time spent running or driving improves no skill.
-        Answer(SceneCmd.UploadAttributeAction, static (Citizen _, UploadAttributeActionReq _) => { });
+        // The client keeps the order to fly until it gets another, and would follow it again after entering a scene.
+        Answer(SceneCmd.ControlMoveEvent, static (Citizen citizen, ControlMoveEvent _) =>
+            citizen.TellSelf(update => update.MovementInfo = new MovementProto { ControlEntity = citizen.Entity }));
     }
 
     /// <summary>
@@ -93,7 +93,7 @@ sealed class Moves : Feature
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.Role.Place, citizen.Role.Turn));
             return;
         }
-        if (!citizen.OpenWay.Follow(citizen.Scene.Terrain, citizen.Role.Place, to))
+        if (!citizen.OpenWay.Follow(citizen.Scene, citizen.Role.Place, to))
         {
             citizen.NoteCheating("walks through a house");
             citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.OpenWay.Last, citizen.Role.Turn));

@@ -17,9 +17,13 @@ sealed class OpenWay
     /// <summary>The last place outside of solid objects. If there was none, the nearest to the place where the way is refused.</summary>
     internal Vector3 Last { get; private set; }
 
-    /// <summary>Follows a movement. Returns false if it leads through a house, in front of which <see cref="Last"/> then is.</summary>
-    internal bool Follow(Terrain terrain, Vector3 from, Vector3 to)
+    /// <summary>
+    /// Follows a movement. Returns false if it leads through or under a house, in front of which <see cref="Last"/> then is.
+    /// </summary>
+    internal bool Follow(Scene scene, Vector3 from, Vector3 to)
     {
+        var terrain = scene.Terrain;
+        (from, to) = (Emerge(scene, from), Emerge(scene, to));
         if (inside == 0 || !terrain.IsSolid(from))
             (inside, Last) = (0, from);
         var steps = (int)(Vector3.Distance(from, to) / Step) + 1;
@@ -42,4 +46,8 @@ sealed class OpenWay
         }
         return true;
     }
+
+    /// <summary>Returns the place, or the one above it on the ground.</summary>
+    static Vector3 Emerge(Scene scene, Vector3 place) =>
+        scene.GroundAround(place) is var (lowest, _) && place.Y < lowest ? place with { Y = lowest } : place;
 }

@@ -75,13 +75,13 @@ sealed class Shops : Feature
 
     static GetShopGoodListRes List(Citizen citizen, Store store)
     {
-        citizen.Session.SeenShops[store.Id] = store.FilledAt;
+        citizen.SeenShops[store.Id] = store.FilledAt;
         return store.Write();
     }
 
     void Buy(Citizen citizen, Store store, PBList<PurchaseGoodItem> order)
     {
-        if (citizen.Session.SeenShops.TryGetValue(store.Id, out var seen) && seen != store.FilledAt)
+        if (citizen.SeenShops.TryGetValue(store.Id, out var seen) && seen != store.FilledAt)
             throw new RefusedException("The shop's goods have changed.", Refusal.NewGoods);
         if (store.SellsLooks)
             BuyLook(citizen, store, order);
@@ -149,10 +149,10 @@ sealed class Shops : Feature
         if (isSalon && good.Costs.Length > 1 && !citizen.Goods.Looks.Contains(good.Item))
             throw new RefusedException($"The player hasn't unlocked item {good.Item}.", Refusal.TooFewThings);
         var before = citizen.Goods.Clothes;
-        var isHis = before.Contains(good.Item) || citizen.Role.Parts.Contains(((int)good.Part!.partType, good.Part.id));
+        var isOwned = before.Contains(good.Item) || citizen.Role.Parts.Contains(((int)good.Part!.partType, good.Part.id));
         Ledger.Change(citizen, goods =>
         {
-            if (!isHis)
+            if (!isOwned)
                 goods.Pay(isSalon ? good.Costs[..1] : good.Costs);
             if (!isSalon && !before.Contains(good.Item))
                 goods.Now = goods.Now with { Clothes = before.Add(good.Item) };

@@ -110,12 +110,12 @@ sealed class Chats : Feature
         var line = new ChatMessageProto { SenderRoleId = role.Id, Message = text, MsgId = NextStamp() };
         line.TimeStamp = line.MsgId;
         Keep(line, other);
-        foreach (var (mine, his) in new[] { (role, to), (to, role) })
+        foreach (var (mine, theirs) in new[] { (role, to), (to, role) })
             if (People.Find(mine) is { } reader)
             {
                 if (isFirst)
-                    reader.Push(LogicCmd.ChatChannelNtf, new ChatChannelNtf { ChannelList = { Describe(mine, his) } });
-                reader.Push(LogicCmd.ChatMsgNtf, Lines(KeyOf(his), [line]));
+                    reader.Push(LogicCmd.ChatChannelNtf, new ChatChannelNtf { ChannelList = { Describe(mine, theirs) } });
+                reader.Push(LogicCmd.ChatMsgNtf, Lines(KeyOf(theirs), [line]));
             }
         return TipReason.None;
     }

@@ -16,7 +16,7 @@ sealed class Letters : Feature
     readonly OwnersFile<OwnersLetter[]> written;
 
     /// <summary>Guards all letter boxes. Lock it before Universe.Door, never while holding that.</summary>
-    readonly Lock door = new();
+    readonly Lock gate = new();
 
     /// <summary>Letters by the server's owner that online players have already been told about.</summary>
     OwnersLetter[] announced;
@@ -59,7 +59,7 @@ sealed class Letters : Feature
 
     void Send(ulong role, OwnersLetter letter, System.Action? keep)
     {
-        lock (door)
+        lock (gate)
         {
             var box = BoxOf(role);
             Add(box, letter);
@@ -78,7 +78,7 @@ sealed class Letters : Feature
     void TellOfNews(Session session, ulong role)
     {
         LetterBox box;
-        lock (door)
+        lock (gate)
             box = BoxOf(role);
         session.Push(LogicCmd.NotifyMailboxState,
             new NotifyMailboxState { HasReddot = box.Letters.Exists(static letter => letter is { IsRead: false, IsDeleted: false }) });
@@ -88,7 +88,7 @@ sealed class Letters : Feature
     {
         var shown = new MailBoxRsp();
         List<Letter> letters;
-        lock (door)
+        lock (gate)
             letters = BoxOf(RoleOf(session)).Letters;
         for (var i = 0; i < letters.Count; i++)
             if (!letters[i].IsDeleted)
@@ -111,7 +111,7 @@ sealed class Letters : Feature
     /// </summary>
     bool Change(Session session, uint number, Func<Session, Letter, Letter?> change)
     {
-        lock (door)
+        lock (gate)
         {
             var role = RoleOf(session);
             var box = BoxOf(role);

@@ -52,6 +52,7 @@ sealed class Pages : Feature
         };
         foreach (var (part, item) in role.Parts)
             page.User.PartList.Add(new AvatarPart { PartId = part, ItemId = item });
+        Server.Features.Get<Skills>().Describe(role.Id, page);
         AddWealth(page);
         return page;
     }

@@ -7,9 +7,6 @@ namespace Veyra.Server.World;
 /// <summary>Forwards voice packets to the players who may hear them. The server neither decodes nor stores them.</summary>
 sealed class Voices : Feature
 {
-    /// <summary>Maximum size of a packet in bytes.</summary>
-    const int LongestPacket = 250;
-
     /// <summary>Maximum number of packets from one player in a second.</summary>
     const int MostPackets = 55;
 
@@ -50,7 +47,7 @@ sealed class Voices : Feature
         var account = citizen.Role.AccountId;
         if (!budgets.TryGetValue(account, out var budget))
             budgets[account] = budget = new Budget(Server.Clock, MostPackets, seconds: 1);
-        if (voice.Packet is not { Length: > 0 and <= LongestPacket } || !budget.Spend(1)
+        if (voice.Packet is not { Length: > 0 and <= SocialLimits.VoicePacket } || !budget.Spend(1)
             || !rules.TryGetValue(account, out var rule) || !rule.enableSend)
             return;
         // The packet is built anew, so that clients can't send it in another player's name or add fields.

@@ -8,12 +8,6 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed class Chauffeurs : Feature
 {
-    /// <summary>Value of DrivingAction for a moving car.</summary>
-    const int Drives = 0;
-
-    /// <summary>Value of DrivingAction for a waiting car.</summary>
-    const int Waits = 90;
-
     /// <summary>Maximum distance in metres between the car and the player whose client moves it.</summary>
     const float Sight = 200;
 
@@ -32,8 +26,8 @@ sealed class Chauffeurs : Feature
 
     public Chauffeurs(GameServer server) : base(server)
     {
-        Answer(SceneCmd.TrafficVehicleStop, (citizen, request) => Tell(citizen, request.VehicleEntity, Waits));
-        Answer(SceneCmd.TrafficVehicleContinue, (citizen, request) => Tell(citizen, request.VehicleEntity, Drives));
+        Answer(SceneCmd.TrafficVehicleStop, (citizen, request) => Tell(citizen, request.VehicleEntity, DrivingActions.Waits));
+        Answer(SceneCmd.TrafficVehicleContinue, (citizen, request) => Tell(citizen, request.VehicleEntity, DrivingActions.Drives));
     }
 
     /// <summary>Creates a car with a driver, who is named as in the table Npc.</summary>
@@ -79,7 +73,8 @@ sealed class Chauffeurs : Feature
 
     void Order(Vehicle vehicle, PathInfo path, float speed)
     {
-        vehicle.Tell(update => update.PathInfo = new PathCompProto { PathInfo = path, MaxSpeed = speed, DrivingAction = Drives });
+        vehicle.Tell(update => update.PathInfo =
+            new PathCompProto { PathInfo = path, MaxSpeed = speed, DrivingAction = DrivingActions.Drives });
         if (!all.Contains(vehicle))
             all.Add(vehicle);
     }

@@ -48,6 +48,14 @@ sealed class Crashes : Feature
     /// <summary>Seconds after a jump out of a vehicle in which a reported fall counts as part of the jump.</summary>
     const double Landing = 5;
 
+    /// <summary>Seconds by which the report of broken parts may be earlier than that of the collision.</summary>
+    const double Early = 2;
+
+    /// <summary>
+    /// Reported strength of parts that broke before the server knew of any damage, with the time of the report in seconds on its clock.
+    /// </summary>
+    readonly Dictionary<(Vehicle Vehicle, VehiclePart Part), (int Strength, double At)> early = [];
+
     /// <summary>Time of the last collision of each pair, in seconds on the server's clock.</summary>
     readonly Dictionary<(ulong, ulong), double> last = [];
     int frame;
@@ -67,6 +75,9 @@ sealed class Crashes : Feature
 
     internal override void Tick()
     {
+        foreach (var ((vehicle, part), (strength, at)) in early)
+            if (Now - at > Early || vehicle.Weaken(part, strength))
+                early.Remove((vehicle, part));
         if (++frame % Second != 0)
             return;
         foreach (var (pair, _) in last.Where(crash => Now - crash.Value > Pause).ToArray())
@@ -189,8 +200,8 @@ sealed class Crashes : Feature
         if (citizen.Scene.Entities.Find<Vehicle>(request.VehicleEntity) is not { } vehicle || !Vehicles.IsMovedBy(citizen, vehicle))
             throw new RefusedException("The player doesn't control this vehicle.");
         foreach (var part in request.PartList)
-            if (Server.Tables.VehiclePart.TryGetValue(part.CfgId, out var row))
-                vehicle.Weaken(part.CfgId, part.NowHp, row.maxHp);
+            if (Server.Tables.VehiclePart.TryGetValue(part.CfgId, out var row) && !vehicle.Weaken(row, part.NowHp))
+                early[(vehicle, row)] = (part.NowHp, Now);
     }
 
     /// <summary>Destroys the player's vehicle if the client says that it is in the sea, and the vehicle is low enough.</summary>

@@ -19,7 +19,8 @@ sealed class StandingVehicle
             return;
         vehicle.Vitals.Hurt(new Harm(HarmKind.Crash, vehicle.Vitals.Health - damage.Health));
         foreach (var (part, strength) in damage.Parts)
-            vehicle.Weaken(part, strength, parts.GetValueOrDefault(part)?.maxHp ?? 0);
+            if (parts.TryGetValue(part, out var row))
+                vehicle.Weaken(row, strength);
     }
 
     internal ulong Role { get; }

@@ -15,9 +15,15 @@ sealed class Vehicle : SceneEntity
     /// <summary>Height in metres above the middle within which people and other vehicles can touch it.</summary>
     const float Height = 2;
 
+    /// <summary>Strength that the parts can lose together for each point of health that the vehicle has lost.</summary>
+    const double PartsPerHealth = 10;
+
     readonly Standing home;
     readonly DamageStage[] stages;
     bool isSpoilt;
+
+    /// <summary>Strength that all parts together have lost since the last repair.</summary>
+    int partsLost;
 
     internal Vehicle(ulong entity, Standing home, VehicleBase kind, DamageStage[] stages, Budget way) : base(entity)
     {
@@ -283,17 +289,24 @@ sealed class Vehicle : SceneEntity
             Tell(update => update.BaseStatus = new BaseStatus { IsDead = IsDead });
     }
 
-    /// <summary>Lowers the strength of a part. Parts never become stronger this way.</summary>
-    internal void Weaken(int part, int strength, int most)
+    /// <summary>
+    /// Lowers the strength of a part. Parts never become stronger this way. Returns false if the vehicle isn't damaged enough for that.
+    /// </summary>
+    internal bool Weaken(VehiclePart part, int strength)
     {
         var parts = State.VehicleStatus!.PartList;
-        var known = parts.Find(known => known.CfgId == part);
-        if (strength < 0 || strength >= (known?.NowHp ?? most))
-            return;
+        var known = parts.Find(known => known.CfgId == part.id);
+        var loss = (known?.NowHp ?? part.maxHp) - Math.Max(strength, 0);
+        if (loss <= 0)
+            return true;
+        if (partsLost + loss > (Vitals.Most - Vitals.Health) * PartsPerHealth)
+            return false;
+        partsLost += loss;
         if (known == null)
-            parts.Add(known = new VehiclePartProto { CfgId = part });
-        known.NowHp = strength;
+            parts.Add(known = new VehiclePartProto { CfgId = part.id });
+        known.NowHp = Math.Max(strength, 0);
         TellStatus();
+        return true;
     }
 
     /// <summary>Repairs the vehicle. All parts are sent with their full strength, so that clients put them back.</summary>
@@ -302,6 +315,7 @@ sealed class Vehicle : SceneEntity
         var status = State.VehicleStatus!;
         foreach (var part in status.PartList)
             part.NowHp = parts[part.CfgId].maxHp;
+        partsLost = 0;
         foreach (var door in status.DoorList)
             door.Status = VehicleDoorStatus.Close;
         Vitals.Heal();
@@ -313,6 +327,7 @@ sealed class Vehicle : SceneEntity
     {
         var status = State.VehicleStatus!;
         status.PartList.Clear();
+        partsLost = 0;
         foreach (var door in status.DoorList)
             door.Status = VehicleDoorStatus.Close;
         Vitals.Heal();

@@ -35,6 +35,21 @@ sealed class Vehicles : Feature
     /// <summary>Tolerance in metres above and below the measured ground.</summary>
     const float Slack = 2;
 
+    /// <summary>Maximum height in metres of a vehicle above the ground, or above a hill from which it leaps.</summary>
+    const float Leap = 8;
+
+    /// <summary>Distance in metres within which a vehicle lands after a leap.</summary>
+    const float FarthestLeap = 250;
+
+    /// <summary>Greatest possible height of a boat in metres, below the top of the quays.</summary>
+    const float HighestWave = 0.3f;
+
+    /// <summary>Height in metres below which the ground is under water.</summary>
+    const float Sea = -1;
+
+    /// <summary>Distance in metres from the water within which a boat may be, since the ground is measured on a coarse grid.</summary>
+    const float Beach = 16;
+
     /// <summary>Frames between two searches for vehicles that nobody needs any more.</summary>
     const int TidyInterval = 30;
 
@@ -116,6 +131,8 @@ sealed class Vehicles : Feature
         {
             vehicle.DiedAt = Now;
             Server.Features.Get<Crashes>().TakeRiders(vehicle, harm);
+            if (harm.Kind != HarmKind.Water && vehicle.Scene is { } scene)
+                Hits.KnockBack(scene, vehicle.Place);
         };
         // A random station, as if the last driver had left the radio on. Bicycles have none.
         if (Server.Tables.AudioRadio.Count > 0 && kind.vechicleType != ConfigEnum.VehicleType.Bicycle)
@@ -306,7 +323,7 @@ sealed class Vehicles : Feature
     /// </summary>
     bool MayRoll(Vehicle vehicle, Vector3 to)
     {
-        if (vehicle.Scene is City && Server.Tables.Ground.Around(to) is var (lowest, _) && to.Y < lowest - Slack)
+        if (vehicle.Scene!.GroundAround(to) is var (lowest, _) && to.Y < lowest - Slack)
             return false;
         var way = Vector3.Distance(vehicle.Place, to);
         if (vehicle.Rolling is not { IsOver: false } rolling)
@@ -329,13 +346,26 @@ sealed class Vehicles : Feature
     /// <summary>
     /// Returns the speed in metres a second that a falling vehicle can reach before it lands; 0 if the movement isn't a fall.
     /// </summary>
-    float FallOf(Vehicle vehicle, Vector3 to)
+    static float FallOf(Vehicle vehicle, Vector3 to)
     {
         const float gravity = 9.81f;
         var way = to - vehicle.Place;
-        return vehicle.Scene is City && way.Y < 0 && (way with { Y = 0 }).Length() < -way.Y
-            && Server.Tables.Ground.Around(vehicle.Place) is var (lowest, _)
+        return way.Y < 0 && (way with { Y = 0 }).Length() < -way.Y && vehicle.Scene!.GroundAround(vehicle.Place) is var (lowest, _)
             ? MathF.Sqrt(2 * gravity * MathF.Max(vehicle.Place.Y - lowest, 0)) : 0;
+    }
+
+    /// <summary>
+    /// Tells whether a vehicle can be at this height. Aircraft can fly, boats need water, and other vehicles stay near the ground, except
+    /// while they fall or leap from a hill.
+    /// </summary>
+    static bool IsCarried(Vehicle vehicle, Vector3 to)
+    {
+        if (vehicle.Limits.Highest is { } highest)
+            return to.Y <= highest;
+        if (vehicle.Limits.Floats)
+            return to.Y <= HighestWave && vehicle.Scene!.GroundAround(to, Beach) is not { Lowest: > Sea };
+        return vehicle.Scene!.GroundAround(to) is not var (_, top) || to.Y <= top + Leap || FallOf(vehicle, to) > 0
+            || vehicle.Scene!.GroundAround(to, FarthestLeap) is var (_, hill) && to.Y <= hill + Leap;
     }
 
     /// <summary>
@@ -375,11 +405,11 @@ sealed class Vehicles : Feature
         var (to, angles, pace) = (Scene.Of(place), Scene.Of(turn), speed == null ? default : Scene.Of(speed));
         if (pace.Length() > fastest)
             pace *= fastest / pace.Length();
-        if (to.LengthSquared() < 1e10f && angles.LengthSquared() < 1e8f && to.Y >= vehicle.Limits.Lowest && to.Y <= vehicle.Limits.Highest
+        if (to.LengthSquared() < 1e10f && angles.LengthSquared() < 1e8f && to.Y >= vehicle.Limits.Lowest && IsCarried(vehicle, to)
             && pace.LengthSquared() < vehicle.Limits.Fastest * vehicle.Limits.Fastest
             && vehicle.Way.Spend(Vector3.Distance(vehicle.Place, to)))
         {
-            if (vehicle.Driver == null || vehicle.OpenWay.Follow(vehicle.Scene!.Terrain, vehicle.Place, to))
+            if (vehicle.Driver == null || vehicle.OpenWay.Follow(vehicle.Scene!, vehicle.Place, to))
             {
                 vehicle.Move(to, angles, pace, Now);
                 return;

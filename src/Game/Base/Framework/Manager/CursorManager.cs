@@ -8,8 +8,21 @@ namespace Veyra.Base.Framework;
 /// </summary>
 public sealed class CursorManager : BaseManager<CursorManager>
 {
-    /// <summary>Whether the cursor is hidden when the window loses focus.</summary>
-    public static bool FromAlt;
+    /// <summary>Whether the player holds the key that shows the cursor. Losing the focus counts as releasing it.</summary>
+    public static bool FromAlt
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (value)
+                ShowCursor();
+            else
+                HideCursor();
+        }
+    }
 
     static int cursorCount;
 
@@ -94,8 +107,7 @@ public sealed class CursorManager : BaseManager<CursorManager>
 
     protected override void OnApplicationFocus(bool focus)
     {
-        if (FromAlt && !focus)
-            HideCursor();
-        FromAlt &= !focus;
+        if (!focus)
+            FromAlt = false;
     }
 }

@@ -2,4 +2,5 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-public class MRadioButton : Element;
+/// <summary>An option with a text. It takes only the general attributes of elements from documents; code sets the rest.</summary>
+public class MRadioButton : RadioButton;

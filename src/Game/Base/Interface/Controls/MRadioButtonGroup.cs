@@ -2,4 +2,5 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-public class MRadioButtonGroup : Element;
+/// <summary>A list of options, of which one can be selected. It takes only the general attributes of elements from documents; code sets the rest.</summary>
+public class MRadioButtonGroup : RadioButtonGroup;

@@ -2,4 +2,5 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-public class MTreeView : Element;
+/// <summary>A scrollable tree of entries. It takes only the general attributes of elements from documents; code sets the rest.</summary>
+public class MTreeView : TreeView;

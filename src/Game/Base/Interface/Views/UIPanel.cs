@@ -1,3 +1,5 @@
+using Veyra.Protocol;
+
 namespace Veyra.Base.Interface;
 
 /// <summary>
@@ -160,6 +162,9 @@ public abstract class UIPanel : UIUnit
         this.showsCursor = true;
         CursorManager.ShowCursor();
     }
+
+    /// <summary>Closes the panel when the player is moved, because he only needs it at the object that has opened it.</summary>
+    protected void StayAtPlace() => Listen(SceneCmd.TeleportToPointNtf, _ => GoBack());
 
     protected void ReturnInput()
     {

@@ -22,7 +22,8 @@ public sealed partial class NetManager
     /// <summary>Source of the time. Tests replace it.</summary>
     public static TimeProvider Clock = TimeProvider.System;
 
-    public static DateTimeOffset disconnectTime;
+    /// <summary>When the outage began; null if there is none. A minimised window has no connection either.</summary>
+    public static DateTimeOffset? disconnectTime;
 
     /// <summary>Whether the connection is lost and hasn't been restored yet.</summary>
     public static bool isDisconnected;
@@ -103,6 +104,7 @@ public sealed partial class NetManager
     static void EndOutage()
     {
         isDisconnected = isWaitingForReconnect = false;
+        disconnectTime = null;
         currentConnectAgainCount = 0;
         if (InputManager.IsInstanced)
             InputManager.ExitMode<ReconnectMode>();

@@ -75,7 +75,7 @@ public sealed partial class NetManager : BaseManager<NetManager>
 
     static void OnDisconnect()
     {
-        disconnectTime = Clock.GetUtcNow();
+        disconnectTime ??= Clock.GetUtcNow();
         isDisconnected = true;
         // Movements during an outage wouldn't be visible to other players.
         if (CheckIsLogin())
@@ -129,7 +129,7 @@ public sealed partial class NetManager : BaseManager<NetManager>
 
     static async Task OnReconnect()
     {
-        var outage = (Clock.GetUtcNow() - disconnectTime).TotalSeconds;
+        var outage = (Clock.GetUtcNow() - disconnectTime)?.TotalSeconds ?? 0;
         EventManager.SendEvent(outage < DISCONNECT_REFRESH_UI_THRESHOLD ? ConnectionEvents.ConnectionRecovered
             : outage < DISCONNECT_CLOSE_UI_THRESHOLD ? ConnectionEvents.ConnectionRecovered_Temporary
             : ConnectionEvents.ConnectionRecovered_LongTime);

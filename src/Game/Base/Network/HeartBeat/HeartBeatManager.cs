@@ -94,6 +94,7 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
             forceOpenPing = false;
             MLog.Warning?.Log(LogModule.Reconnect + "[断线重连] 心跳包游戏切到后台 OnApplicationPause 断掉网络");
             NetManager.Close();
+            NetManager.disconnectTime = NetManager.Clock.GetUtcNow();
             NetManager.isDisconnected = false;
         }
         else

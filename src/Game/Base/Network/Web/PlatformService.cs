@@ -45,7 +45,7 @@ public static class PlatformService
         }
         catch (JsonException fault)
         {
-            throw new IOException(Phrase.Of("{0} 的回答有误", server + path.Split('?')[0]), fault);
+            throw Fault(Phrase.Of("服务器的回答有误"), server + path, fault);
         }
     }
 
@@ -61,7 +61,7 @@ public static class PlatformService
             }
             catch (HttpRequestException refusal)
             {
-                throw new IOException(Phrase.Of("{0} 拒绝了请求：{1}", server + path.Split('?')[0], refusal.StatusCode), refusal);
+                throw Fault(Phrase.Of("服务器拒绝了请求：{0}", refusal.StatusCode), server + path, refusal);
             }
             catch (TimeoutException)
             {
@@ -70,8 +70,15 @@ public static class PlatformService
             if (NetManager.KnownServers.TakeDoubt() is { } doubt)
                 throw new IOException(doubt);
             if (attempt >= Attempts)
-                throw new IOException(Phrase.Of("{0} 没有回应", server + path.Split('?')[0]));
+                throw Fault(Phrase.Of("服务器没有回应"), server + path);
             await Frame.DelayUnscaled(Pause);
         }
+    }
+
+    /// <summary>Returns an exception with a text for the player. The address, which would only confuse him, is logged.</summary>
+    static IOException Fault(string text, string address, Exception? cause = null)
+    {
+        MLog.Error?.Log(LogModule.Net + "No valid answer from " + address.Split('?')[0]);
+        return new IOException(text, cause);
     }
 }

@@ -5,24 +5,28 @@ public sealed class ClubOffers : BaseManager<ClubOffers>
 {
     const string WatchSign = "UI/Signs/camera.sign", CurtainSign = "UI/Signs/star.sign";
 
-    DancingFloorTriggerArea? floor;
+    /// <summary>The areas before stages in which the player is. The first one is offered.</summary>
+    readonly List<DancingFloorTriggerArea> floors = [];
+
     BallroomVipTrigger? curtain;
     readonly LastingOffer watching = new(), entering = new();
     Action watch = null!, enter = null!;
 
+    DancingFloorTriggerArea? Floor => floors.Count > 0 ? floors[0] : null;
+
     protected override Task OnInit()
     {
-        watch = () => Use(floor, static floor => ClubSupportPanel.Watch(floor).Forget());
+        watch = () => Use(Floor, static floor => ClubSupportPanel.Watch(floor).Forget());
         enter = () => Use(curtain, static curtain => ClubChooseDancerPanel.Open(curtain).Forget());
         Listen(AreaEvents.EnterArea, area =>
         {
-            floor = area as DancingFloorTriggerArea ?? floor;
+            if (area is DancingFloorTriggerArea floor)
+                floors.Add(floor);
             curtain = area as BallroomVipTrigger ?? curtain;
         });
         Listen(AreaEvents.LeaveArea, area =>
         {
-            if (area == floor)
-                floor = null;
+            floors.Remove((area as DancingFloorTriggerArea)!);
             if (area == curtain)
                 curtain = null;
         });
@@ -33,7 +37,7 @@ public sealed class ClubOffers : BaseManager<ClubOffers>
     {
         var isFree = PlayerManager.Controller.Alive() is { FsmComp.CurrentState: MoveState } && !ClubVisit.IsOn
             && !WorldMissionManager.IsInWorldMission;
-        var isShowOn = floor.Alive() != null && PlayerManager.Controller.Alive()?.GlobalDataComp.IsDancingGirlDancing == true;
+        var isShowOn = Floor.Alive() != null && PlayerManager.Controller.Alive()?.GlobalDataComp.IsDancingGirlDancing == true;
         watching.Set(isFree && isShowOn, "观看舞蹈", WatchSign, watch);
         entering.Set(isFree && curtain.Alive() != null, "VIP包间", CurtainSign, enter);
     }

@@ -19,14 +19,15 @@ sealed class KeyHint
     KeyHint? next;
 
     /// <param name="onPads">The action for gamepads, if they have their own. The hint is hidden on them while it is disabled.</param>
-    internal KeyHint(Element hint, InputAction action, KeyHint? before = null, InputAction? onPads = null)
+    /// <param name="lesson">What the key does here, if it has to be learnt apart from its usual effect.</param>
+    internal KeyHint(Element hint, InputAction action, KeyHint? before = null, InputAction? onPads = null, string lesson = "")
     {
         this.onPads = onPads;
         this.before = before;
         before?.next = this;
         this.hint = hint;
         this.action = action;
-        preference = $"Used{action.Map.Name}{action.Name}";
+        preference = $"Used{action.Map.Name}{action.Name}{lesson}";
         foreach (var known in Actions)
         {
             known.Performed += Count;

@@ -68,9 +68,18 @@ public sealed class AdjustControlPanel : UIPanel<AdjustControlView>
             CustomizeKeysUtil.SetDefault(key,
                 new KeyPosition(box.X, box.Y, element.Resolved.Right, View.adjustControlCanvas.Box.Height - box.Bottom));
         }
+        CenterTools();
         CustomizeKeysUtil.LoadData();
         PlaceAll();
         ShowTab(0);
+    }
+
+    /// <summary>Moves the toolbar to the middle of the screen, where the editor opens with it.</summary>
+    void CenterTools()
+    {
+        var (element, canvas) = (keys[KeyType.ControlPopup], View.adjustControlCanvas);
+        var place = (canvas.Box.Size - element.Box.Size) / 2;
+        CustomizeKeysUtil.Place(canvas, element, new KeyPosition(place.X, place.Y, place.X, place.Y));
     }
 
     protected override void OnClose()
@@ -207,6 +216,7 @@ public sealed class AdjustControlPanel : UIPanel<AdjustControlView>
             PopupManager.Hide();
             CustomizeKeysUtil.ResetAll();
             PlaceAll();
+            CenterTools();
             Select(selected);
             IsModify = true;
         },

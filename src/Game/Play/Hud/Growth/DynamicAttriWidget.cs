@@ -30,6 +30,7 @@ public sealed class DynamicAttriWidget : UIWidget<DynamicAttriWidgetView>
             return Task.CompletedTask;
         foreach (var attribute in attributes)
             attribute.Follow(gasData);
+        StaminaManager.UpdateStaminaAttribute();
         gasData.Listen<int>(DataSignalType.GASAttributeAdd, OnAttributeUpdate);
         gasData.Listen<int>(DataSignalType.GASAttributeUpdate, OnAttributeUpdate);
         return Task.CompletedTask;
@@ -54,6 +55,8 @@ public sealed class DynamicAttriWidget : UIWidget<DynamicAttriWidgetView>
 
     void OnAttributeUpdate(int id)
     {
+        if (id == Flag.GAS_ATTRIBUTE_UNIT_GROWTH_STAMINA)
+            StaminaManager.UpdateStaminaAttribute();
         foreach (var attribute in attributes)
             if (attribute.Id == id && attribute.Follow(gasData!))
                 Show(attribute);

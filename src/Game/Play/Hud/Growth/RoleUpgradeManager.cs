@@ -10,6 +10,10 @@ public sealed class RoleUpgradeManager : BaseManager<RoleUpgradeManager>
     /// <summary>Seconds in which a full bar fills, and for which the bar stays afterwards.</summary>
     const float AniTime = 2;
 
+    /// <summary>Panels that take the same place on the screen as the words about a new level.</summary>
+    static readonly PanelEnum[] titles =
+        [PanelEnum.MajorMissionSettlement, PanelEnum.MajorMissionStatus, PanelEnum.MinorMissionStatus];
+
     readonly Queue<(int Level, int NewLevel, ulong Exp, ulong NewExp)> gains = [];
     bool isShowing;
 
@@ -50,8 +54,12 @@ public sealed class RoleUpgradeManager : BaseManager<RoleUpgradeManager>
     /// <summary>Shows a gain. The HUD may close in the meantime.</summary>
     static async Task Show(int level, int newLevel, ulong exp, ulong newExp)
     {
-        if (newLevel > level && Hud is { } hud)
-            hud.ShowPlayerUpgradeWidget(AniTime);
+        if (newLevel > level)
+        {
+            while (titles.Any(UIManager.IsOpen))
+                await Frame.Next();
+            Hud?.ShowPlayerUpgradeWidget(AniTime);
+        }
         for (; level <= newLevel && ConfigLoader.RoleLvMap.TryGetValue(level, out var row); (level, exp) = (level + 1, 0))
         {
             var whole = row.nextNeedExp;

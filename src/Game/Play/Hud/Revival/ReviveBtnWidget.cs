@@ -7,6 +7,8 @@ public sealed class ReviveBtnWidget : UIWidget<ReviveBtnWidgetView>
 {
     enum Mode { None, Reviving, BeingRevived }
 
+    readonly Question question = new(isStanding: true);
+
     /// <summary>Server time in milliseconds at which the present mode began.</summary>
     long startTime;
     Mode showType;
@@ -26,6 +28,10 @@ public sealed class ReviveBtnWidget : UIWidget<ReviveBtnWidgetView>
         return Task.CompletedTask;
     }
 
+    protected override void OnClear() => question.End();
+
+    void ShowKey() => View.keyLabel.IsShown = question.HasKeys;
+
     /// <summary>Shows or hides a mode. Called every frame. Hiding a mode that isn't shown has no effect.</summary>
     void Refresh(Mode mode, bool isShow)
     {
@@ -35,6 +41,7 @@ public sealed class ReviveBtnWidget : UIWidget<ReviveBtnWidgetView>
         {
             showType = Mode.None;
             RootElement!.IsShown = false;
+            question.End();
         }
         if (isShow)
             ShowProgress();
@@ -46,6 +53,13 @@ public sealed class ReviveBtnWidget : UIWidget<ReviveBtnWidgetView>
         startTime = DayTimeManager.GetServerTimeStamp();
         shownTenths = -1;
         View.cancelButton.IsShown = mode == Mode.Reviving;
+        question.End();
+        if (mode == Mode.Reviving)
+        {
+            question.Ask(null, OnCancelButtonClick, ShowKey);
+            question.IsAnswered = true;
+            ShowKey();
+        }
         View.reviveStatusLabelPro.value = mode == Mode.BeingRevived ? "#被救援中" : "#救援中";
         RootElement!.IsShown = true;
     }

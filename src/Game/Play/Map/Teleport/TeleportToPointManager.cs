@@ -111,6 +111,6 @@ public sealed partial class TeleportToPointManager : BaseManager<TeleportToPoint
         GameWorld.LoadingEndAction();
         CameraManager.SwitchCameraMode(FilmedPlayer.Vehicle == null ? CameraMode.ThirdPerson : CameraMode.Vehicle);
         CameraManager.SwitchTarget(FilmedPlayer.Vehicle?.Transform ?? player, false, true);
-        MLog.Info?.Log(LogModule.Gameplay + "TeleportToPointManager: the player has his view");
+        MLog.Info?.Log(LogModule.Gameplay + "TeleportToPointManager: the player sees the new place");
     }
 }

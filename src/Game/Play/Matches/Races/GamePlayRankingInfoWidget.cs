@@ -1,18 +1,21 @@
 namespace Veyra.Play.Matches;
 
-/// <summary>A player in the ranking during a race.</summary>
+/// <summary>A player or a team in the ranking during a race.</summary>
 public sealed class GamePlayRankingInfoWidget : UIWidget<GamePlayRankingInfoWidgetView>
 {
-    /// <summary>Shows a player; null hides the row. Money is only shown if it isn't null.</summary>
-    public void Show(GamePlayerData? player, int place, int? money)
+    public void Hide() => RootElement!.IsShown = false;
+
+    /// <summary>Shows a player; null shows the number of the team instead. Money is only shown if it isn't null.</summary>
+    public void Show(string? player, int team, bool isOwn, int place, int? money)
     {
-        RootElement!.IsShown = player != null;
+        RootElement!.IsShown = true;
         if (player == null)
-            return;
-        View.gamePlayerNameLabel.Written = player.name ?? "";
+            View.gamePlayerNameLabel.text = Phrase.Of("Race_Team", team);
+        else
+            View.gamePlayerNameLabel.Written = player;
+        View.gamePlayerNameLabel.SetClass("accent", isOwn);
         View.playerEarnMoneyLabel.text = money is { } earned ? MissionMoney.Format(earned) : "";
         View.gameplayRankNumberLabelPro.value = $"{place}";
         View.gameplayRankNumberGroup.SetClass("first", place == 1);
-        View.gamePlayerNameLabel.SetClass("accent", player.entityId == DataManager.PlayerEntityId);
     }
 }

@@ -147,15 +147,30 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
         ShowRanking();
     }
 
-    /// <summary>Updates the ranking. If there are more players than rows, the last ones are left out.</summary>
+    /// <summary>
+    /// Updates the ranking of the players, or of the teams if they play against each other. If the player's own place is below the last
+    /// row, that row shows it.
+    /// </summary>
     void ShowRanking()
     {
-        var people = MissionManager.gameInfo.teamList.SelectMany(static team => team.playerList);
-        var order = people.Zip(places).Index().OrderBy(static one => one.Item.Second).Take(rows.Count).ToArray();
+        var isForTeams = MissionManager.curMissionCfg is { taskClassification: TaskClassification.Team };
+        var people = MissionManager.gameInfo.teamList.SelectMany(static team => team.playerList.Select(player => (team, player)));
+        var order = people.Zip(places).Index().OrderBy(static one => one.Item.Second)
+            .DistinctBy(one => isForTeams ? one.Item.First.team : (object)one.Item.First.player).ToArray();
+        var own = Array.FindIndex(order, one => isForTeams ? one.Item.First.team.playerList.Exists(IsSelf) : IsSelf(one.Item.First.player));
         for (var i = 0; i < rows.Count; i++)
-            if (i < order.Length)
-                rows[i].Show(order[i].Item.First, order[i].Item.Second, order[i].Index < earned.Count ? earned[order[i].Index] : null);
-            else
-                rows[i].Show(null, 0, null);
+        {
+            var at = i == rows.Count - 1 && own > i ? own : i;
+            if (at >= order.Length)
+            {
+                rows[i].Hide();
+                continue;
+            }
+            var (index, ((team, player), place)) = order[at];
+            rows[i].Show(isForTeams ? null : player.name ?? "", team.teamNumber, at == own, place,
+                index < earned.Count ? earned[index] : null);
+        }
+
+        static bool IsSelf(GamePlayerData player) => player.entityId == DataManager.PlayerEntityId;
     }
 }

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Matches;
 
-/// <summary>Formats the places and times of a race.</summary>
+/// <summary>Formats the places and results of a race.</summary>
 static class Places
 {
     /// <summary>Returns the ending of an ordinal number such as "st". Empty in all languages but English.</summary>
@@ -12,8 +12,5 @@ static class Places
 
     /// <summary>Returns the time of the finish, or the key of a text that says why there is none.</summary>
     internal static string ResultOf(GamePlayerData player) => player.HasGivenUp ? "#已放弃" : player.IsStillPlaying ? "#还在比赛"
-        : player.extraParam2 == 0 ? "#未完赛" : TimeOf(player.extraParam2);
-
-    /// <summary>Formats a time, given in milliseconds, as minutes, seconds and tenths.</summary>
-    internal static string TimeOf(long time) => $"{time / 60000:D2}:{time / 1000 % 60:D2}.{time / 100 % 10}";
+        : player.extraParam2 == 0 ? "#未完赛" : MissionTime.Format(player.extraParam2);
 }

@@ -11,7 +11,9 @@ public sealed class RaceInformationWidget : UIWidget<RaceInformationWidgetView>
 
     /// <summary>Local time in milliseconds at which the countdown ends; null if there is none.</summary>
     long? ends;
-    int shown = -1;
+
+    /// <summary>Milliseconds that the clock shows.</summary>
+    long shown;
     bool hasRank, hasClock;
 
     public void UpdateSelfRank(int rank)
@@ -40,10 +42,9 @@ public sealed class RaceInformationWidget : UIWidget<RaceInformationWidgetView>
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (ends is { } end)
-            Show(end - Timer.GetTimeStampMilliSecond());
-        else if (since is { } start)
-            Show(DayTimeManager.GetServerTimeStamp() - start);
+        var now = Math.Max(ends - Timer.GetTimeStampMilliSecond() ?? DayTimeManager.GetServerTimeStamp() - since ?? shown, 0);
+        if (Math.Abs(now - shown) >= MissionTime.Pause || now == 0 && shown > 0)
+            Show(now);
     }
 
     void ToggleRaceTime(long startStamp, int toggle)
@@ -68,13 +69,9 @@ public sealed class RaceInformationWidget : UIWidget<RaceInformationWidgetView>
         View.remaingTimeNumberLabelPro.IsShown = hasClock;
     }
 
-    /// <summary>Updates the clock, but only if a tenth of a second has passed.</summary>
     void Show(long milliseconds)
     {
-        var tenths = (int)Math.Max(milliseconds / 100, 0);
-        if (tenths == shown)
-            return;
-        shown = tenths;
-        View.remaingTimeNumberLabelPro.value = Places.TimeOf(tenths * 100L);
+        shown = milliseconds;
+        View.remaingTimeNumberLabelPro.value = MissionTime.Format(shown);
     }
 }

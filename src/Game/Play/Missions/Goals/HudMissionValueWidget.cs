@@ -9,12 +9,12 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
 
     MissionUiShowType uiType;
 
-    /// <summary>Server time in milliseconds at which the countdown ends or the stopwatch started.</summary>
+    /// <summary>Server time in milliseconds at which the countdown ends or the stopwatch started; 0 before that.</summary>
     long mark;
     bool isStop = true;
 
-    /// <summary>Number that is shown. The text is only written if it has changed.</summary>
-    int shown = -1;
+    /// <summary>Seconds of the countdown or milliseconds of the stopwatch that are shown. The text is only written if it changes.</summary>
+    long shown = -1;
 
     Element IMissionLine.Root => RootElement!;
 
@@ -37,7 +37,8 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
     {
         if (uiType == MissionUiShowType.TextTime)
             RefreshTime();
-        else if (uiType == MissionUiShowType.RaceTimeToggle && !isStop)
+        else if (uiType == MissionUiShowType.RaceTimeToggle && !isStop
+            && DayTimeManager.GetServerTimeStamp() - mark >= shown + MissionTime.Pause)
             RefreshMiniTime();
     }
 
@@ -65,7 +66,7 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
     /// <summary>Updates the countdown. Seconds are rounded up, so 0 only appears at the end.</summary>
     void RefreshTime()
     {
-        var seconds = (int)((Math.Max(mark - DayTimeManager.GetServerTimeStamp(), 0) + 999) / 1000);
+        var seconds = (Math.Max(mark - DayTimeManager.GetServerTimeStamp(), 0) + 999) / 1000;
         if (seconds == shown)
             return;
         shown = seconds;
@@ -75,10 +76,7 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
 
     void RefreshMiniTime()
     {
-        var tenths = (int)(Math.Max(DayTimeManager.GetServerTimeStamp() - mark, 0) / 100);
-        if (tenths == shown)
-            return;
-        shown = tenths;
-        View.amountLabelPro.value = $"{tenths / 600:D2}:{tenths / 10 % 60:D2}.{tenths % 10}";
+        shown = mark == 0 ? 0 : Math.Max(DayTimeManager.GetServerTimeStamp() - mark, 0);
+        View.amountLabelPro.value = MissionTime.Format(shown);
     }
 }

@@ -90,8 +90,8 @@ public struct MissionUiPanelData
         MissionUiShowType.Fraction => $"{LocalizationManager.GetString(TextContent)} {OwnText}/{CfgIntValue}",
         MissionUiShowType.Text => $"{LocalizationManager.GetString(TextContent)} {OwnText}",
         MissionUiShowType.Money => $"{LocalizationManager.GetString(TextContent)} {MissionMoney.Format(Own ?? 0)}",
-        MissionUiShowType.TextTime when Own is { } time =>
-            $"{LocalizationManager.GetString(TextContent)} {TimeSpan.FromMilliseconds(time):m\\:ss\\.f}",
+        MissionUiShowType.TextTime when Own is > 0 and var time =>
+            $"{LocalizationManager.GetString(TextContent)} {MissionTime.Format(time)}",
         _ => null,
     };
 }

@@ -16,7 +16,7 @@ public sealed class HudMissionInfoWidget : UIWidget<HudMissionInfoWidgetView>
         View.payLabelPro.value = pay;
         View.taskNameLabelPro.value = missionData.missionName;
         View.spotLabelPro.value = missionData.missionIntroduction;
-        View.participantLimitNumberLabelPro.value = $"{missionData.teamMemberAmountLimit}";
+        View.participantLimitNumberLabelPro.value = $"{missionData.MostPlayers}";
         View.participantLimitGroup.IsShown = missionData.taskClassification == TaskClassification.Team;
     }
 }

@@ -6,7 +6,7 @@ namespace Veyra.Play.Missions;
 /// <summary>Creates a ring for each mission that the player can begin, and removes it when he can't any more.</summary>
 public sealed class MissionEntranceHandle
 {
-    /// <summary>Id of the rings' icon in the table MapIcon.</summary>
+    /// <summary>Icon of the rings in the table MapIcon, unless a mission has one of its own.</summary>
     const int MapIcon = 17;
 
     readonly Dictionary<int, MissionEntranceTrigger?> rings = [];
@@ -52,7 +52,7 @@ public sealed class MissionEntranceHandle
     void Show(int mission, MissionEntranceTrigger ring)
     {
         ring.Object.IsActive = isFree;
-        MapManager.LegendControl.AddMissionLegend((ulong)mission, MapIcon, ring.Transform.Position, ring.missionName,
+        MapManager.LegendControl.AddMissionLegend((ulong)mission, ring.mapIcon, ring.Transform.Position, ring.missionName,
             isFree ? "" : WorldMissionManager.Busy);
     }
 
@@ -71,6 +71,7 @@ public sealed class MissionEntranceHandle
         var trigger = ring.Add<MissionEntranceTrigger>();
         (trigger.missionId, trigger.missionGuid) = (number, guid);
         (trigger.missionName, trigger.canAccept) = (mission.missionProperties.missionName, true);
+        trigger.mapIcon = mission.mapIcon != 0 ? mission.mapIcon : MapIcon;
         rings[number] = trigger;
         MissionManager.entrancePrefab[number] = ring.Transform;
         Show(number, trigger);

@@ -5,7 +5,7 @@ public sealed class MissionEntranceTrigger : RingTrigger
 {
     public const string PrefabPath = "Effect/Perfab/Lightcircle/fx_Korvel_CircleTriggerArea_Yellow.prefab";
 
-    public int missionId;
+    public int missionId, mapIcon;
     public string missionGuid = "", missionName = "";
     public bool canAccept;
 

@@ -3,7 +3,7 @@ namespace Veyra.Play.Missions;
 /// <summary>Shows the name of a mission when it begins.</summary>
 public sealed class MajorMissionStatusPanel : UIPanel<MajorMissionStatusView>
 {
-    const float Duration = 3.2f;
+    const float Duration = 2.35f;
 
     public void SetMissionTitle(string? title, string? type)
     {
@@ -22,4 +22,6 @@ public sealed class MajorMissionStatusPanel : UIPanel<MajorMissionStatusView>
         await FullPlay("HideMajorMissionStatus");
         UIManager.Close(this).Forget();
     }
+
+    protected override void OnClose() => AudioManager.Play2DAudio("UI_Mission_Popup_Close");
 }

@@ -38,9 +38,11 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
         View.missionTitleLabel.Text = mission.missionName;
         View.missionDetailLabel.Text = mission.missionDescription;
         View.payLabelPro.value = TaskManager.PayOf(MissionId);
+        View.miniImage.IsShown = mission.teamMiniGraphPath != "";
+        MuiUtil.ShowPicture(View.miniImage, mission.teamMiniGraphPath).Forget();
         var isForTeams = mission.taskClassification == TaskClassification.Team;
-        View.participantLimitLabel.Text = isForTeams ? $"1–{mission.teamMemberAmountLimit}" : "1";
-        foreach (var name in Players(mission))
+        View.participantLimitLabel.Text = isForTeams ? $"1–{mission.MostPlayers}" : "1";
+        foreach (var (account, name) in Players(mission))
             if (await UIManager.CreateWidget<MissionTeamMemberWidget>() is { } row)
             {
                 if (!HasView)
@@ -48,7 +50,7 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
                     row.Clear();
                     return;
                 }
-                row.SetData(name);
+                row.SetData(account, name);
                 allMissionTeamMemberWidgets.Add(row);
                 View.teamMemberScrollView.AddElement(row.RootElement!);
             }
@@ -58,14 +60,14 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
 
     protected override void OnClear() => MuiUtil.ClearWidgets(allMissionTeamMemberWidgets);
 
-    /// <summary>Returns the names of the player and of the team members near him.</summary>
-    static IEnumerable<string> Players(MissionProperties mission)
+    /// <summary>Returns the accounts and names of the player and of the team members near him.</summary>
+    static IEnumerable<(ulong Account, string Name)> Players(MissionProperties mission)
     {
-        yield return DataManager.Player?.BaseInfo?.Name ?? "";
+        yield return (DataManager.Player?.BaseInfo?.Id ?? 0, DataManager.Player?.BaseInfo?.Name ?? "");
         if (mission.taskClassification != TaskClassification.Team)
             yield break;
-        foreach (var member in TeamManager.MemberList.Where(IsNear).Take(mission.teamMemberAmountLimit - 1))
-            yield return member.BaseInfo!.RoleName ?? "";
+        foreach (var member in TeamManager.MemberList.Where(IsNear).Take(mission.MostPlayers - 1))
+            yield return (member.BaseInfo!.AccountId, member.BaseInfo.RoleName ?? "");
     }
 
     /// <summary>Returns whether another member is so near that the server lets him take part.</summary>

@@ -15,13 +15,16 @@ public sealed class MissionTargetBannerPanel : UIPanel<MissionTargetBannerView>
         return Task.CompletedTask;
     }
 
-    public void Show(Dungeon game, TreasureHuntPlay rules)
+    public async Task Show(Dungeon game, TreasureHuntPlay rules)
     {
         View.missionTitleLabelPro.value = game.title;
         View.missionTargetLabelPro.value = Phrase.Of("每人带出价值{0}的宝物", MuiUtil.GetMoneyIntString(rules.goalPriceValue));
-        View.target1LabelPro.value = "#打开柜子，贵重的锁进储物柜";
-        View.target2LabelPro.value = "#柜子里有电梯钥匙";
-        View.target3LabelPro.value = "#直升机在屋顶等你";
+        var steps = await TaskGuide.Of(game.id);
+        if (!HasView)
+            return;
+        View.target1LabelPro.value = steps.ElementAtOrDefault(0) ?? "";
+        View.target2LabelPro.value = steps.ElementAtOrDefault(1) ?? "";
+        View.target3LabelPro.value = steps.ElementAtOrDefault(2) ?? "";
     }
 
     protected override void OnUpdate(float deltaTime)

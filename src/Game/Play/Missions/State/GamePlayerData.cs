@@ -8,8 +8,6 @@ public sealed class GamePlayerData
     public string? name;
     public int score, rank, money, exp, extraParam1;
 
-    const int GivenUp = -1, StillPlaying = -2;
-
     /// <summary>
     /// For a race, the finishing time in milliseconds; 0 if the race ended before, negative for <see cref="HasGivenUp"/> and <see
     /// cref="IsStillPlaying"/>.
@@ -17,10 +15,10 @@ public sealed class GamePlayerData
     public long extraParam2;
 
     /// <summary>Whether the player has left the race before its end.</summary>
-    public bool HasGivenUp => extraParam2 == GivenUp;
+    public bool HasGivenUp => extraParam2 == RaceTimes.GivenUp;
 
     /// <summary>Whether the player was still racing when the server sent the result.</summary>
-    public bool IsStillPlaying => extraParam2 == StillPlaying;
+    public bool IsStillPlaying => extraParam2 == RaceTimes.StillPlaying;
 
     public void UpdateData(GamePlayerProto player)
     {

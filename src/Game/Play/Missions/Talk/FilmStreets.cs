@@ -1,12 +1,16 @@
 using CitySim.Crowd;
+using CitySim.Traffic;
 using Engine.Entities;
 
 namespace Veyra.Play.Missions;
 
-/// <summary>Component of a cut scene that keeps pedestrians out of the picture. At the end there are as many as before.</summary>
+/// <summary>
+/// Component of a cut scene that keeps pedestrians and cars of the traffic out of the picture. At the end there are as many people as
+/// before.
+/// </summary>
 public sealed class FilmStreets : Behaviour
 {
-    /// <summary>Radius in metres around the cut scene from which pedestrians are removed at its start.</summary>
+    /// <summary>Radius in metres around the cut scene from which pedestrians and cars are removed at its start.</summary>
     public float Room;
 
     /// <summary>Number of pedestrians during the cut scene; below 0 for the usual number.</summary>
@@ -15,7 +19,9 @@ public sealed class FilmStreets : Behaviour
     EntityWorld? world;
     PedestrianSpawnerConfig? usual;
 
-    /// <summary>Removes the pedestrians. Call it when the cut scene is visible, so that the player doesn't see them disappear.</summary>
+    /// <summary>
+    /// Removes pedestrians and cars. Call it when the cut scene is visible, so that the player doesn't see them disappear.
+    /// </summary>
     public void Clear()
     {
         world = DefaultWorldUtils.DefaultWorld;
@@ -27,6 +33,7 @@ public sealed class FilmStreets : Behaviour
             world.SetConfig(usual with { MinPedestrianCount = People });
         }
         world.System<PedestrianSpawnerSystem>().SendAway(Transform.Position, Room);
+        world.System<TrafficSpawnerSystem>().SendAway(Transform.Position, Room);
     }
 
     protected override void OnDestroy()

@@ -42,11 +42,14 @@ public sealed class JobHuntDetailPanel : UIPanel<JobHuntDetailView>
         View.countdownLabel.text = hours.Left(now);
     }
 
+    /// <summary>Returns the employer's name and what is said about him.</summary>
+    static string Employer(WorkApp work) => Phrase.Of("{0}：{1}", Phrase.Of(work.employerName), Phrase.Of(work.employerDescribe));
+
     void Leave() => UIManager.Close(this).Forget();
 
     async Task ConfigureDescription()
     {
-        foreach (var (title, text) in new[] { ("#FindJobAPP_11", work!.workDescribe), ("#FindJobAPP_12", work.employerDescribe) })
+        foreach (var (title, text) in new[] { ("#FindJobAPP_11", work!.workDescribe), ("#FindJobAPP_12", Employer(work)) })
             if (await UIManager.CreateWidget<JobDescriptionWidget>() is { } part)
             {
                 if (!HasView)

@@ -10,6 +10,9 @@ public sealed class MuiPhoneMusicTool : BaseManager<MuiPhoneMusicTool>
     MusicPlayer[] pieces = [];
     int at;
 
+    /// <summary>Number of tracks that were started and haven't ended yet. A stopped track ends when it has faded out.</summary>
+    int sounding;
+
     public static IReadOnlyList<MusicPlayer> Pieces => p_instance!.pieces;
 
     public static MusicPlayer Selected => p_instance!.pieces[p_instance.at];
@@ -18,21 +21,27 @@ public sealed class MuiPhoneMusicTool : BaseManager<MuiPhoneMusicTool>
 
     public static bool IsPaused { get; private set; }
 
-    /// <summary>Plays a track from the beginning.</summary>
+    /// <summary>Plays a track. If it is the selected one, it goes on.</summary>
     public static void Select(MusicPlayer piece)
     {
         var tool = p_instance!;
-        Stop();
+        if (piece != Selected)
+            Stop();
         tool.at = Array.IndexOf(tool.pieces, piece);
         PlayMusic();
     }
 
     public static void PlayMusic()
     {
+        if (IsPlaying)
+            return;
         if (IsPaused)
             AudioManager.ResumeMusic(Selected.wwiseEventName);
         else
+        {
+            p_instance!.sounding++;
             AudioManager.PlayMusic(Selected.wwiseEventName, Over);
+        }
         (IsPlaying, IsPaused) = (true, false);
         EventManager.SendEvent(PhoneEvents.PhoneMusicSwitch);
     }
@@ -48,7 +57,7 @@ public sealed class MuiPhoneMusicTool : BaseManager<MuiPhoneMusicTool>
 
     public static void LastMusic() => Step(-1);
 
-    /// <summary>Stops the music. Called when the player returns to the title screen.</summary>
+    /// <summary>Stops the music. Called when the player returns to the title screen or enters a match, where he has no phone.</summary>
     public static void ExitPlayer()
     {
         if (IsInstanced && (IsPlaying || IsPaused))
@@ -59,12 +68,17 @@ public sealed class MuiPhoneMusicTool : BaseManager<MuiPhoneMusicTool>
     {
         pieces = [.. ConfigLoader.MusicPlayerMap.Values];
         // If the player has switched to another track, the end of the previous one is ignored.
-        Listen(PhoneEvents.PhoneMusicOver, name =>
+        Listen(PhoneEvents.PhoneMusicOver, _ =>
         {
-            if (IsPlaying && name == Selected.wwiseEventName)
+            if (--sounding == 0 && IsPlaying)
                 Step(1);
         });
         Listen(ConnectionEvents.LogoutSuccess, ExitPlayer);
+        Listen(PlaceEvents.SceneTypeUpdate, static _ =>
+        {
+            if (MuiPhoneTool.IsLeftBehind)
+                ExitPlayer();
+        });
         return Task.CompletedTask;
     }
 

@@ -11,11 +11,9 @@ public sealed class SettingAudioPanel : UIPanel<SettingAudioView>
 
     protected override Task OnOpen()
     {
-        Fill(View.voiceInputModeDropdown, SettingType.VoiceInputMode, (int)Settings.GetVoiceInputMode(), static index =>
-        {
-            Settings.PreviewVoiceInputMode((VoiceInputMode)index);
-            Settings.ApplyVoiceInputMode();
-        });
+        Fill(View.voiceInputModeDropdown, SettingType.VoiceInputMode, (int)Settings.GetVoiceInputMode(),
+            index => MicrophoneChoice.Set((VoiceInputMode)index, refused: ShowMicrophone));
+        Listen(VoiceEvents.SwitchVoiceChatInputMode, _ => ShowMicrophone());
         Fill(View.voiceChatChannelDropdown, SettingType.VoiceChatChannel, (int)Settings.GetVoiceChatChannel(), static index =>
         {
             Settings.PreviewVoiceChatChannel((VoiceChatChannel)index);
@@ -38,6 +36,8 @@ public sealed class SettingAudioPanel : UIPanel<SettingAudioView>
             Settings.GetRadioVolume(), Settings.PreviewRadioVolume, Save(Settings.ApplyRadioVolume));
         return Task.CompletedTask;
     }
+
+    void ShowMicrophone() => View.voiceInputModeDropdown.SetOption((int)Settings.GetVoiceInputMode());
 
     static void Fill(MDropdown dropdown, SettingType type, int chosen, Action<int> onChange)
     {

@@ -21,7 +21,7 @@ public sealed class SettingGamePanel : UIPanel<SettingGameView>
     }
 
     /// <summary>Changes the peaceful mode. It can't be changed while the player has enemies, and the server may refuse it.</summary>
-    static async Task OnPacifistModeChange(MDropdown dropdown, UserSettingBool mode)
+    internal static async Task OnPacifistModeChange(MDropdown dropdown, UserSettingBool mode)
     {
         if (mode != Settings.GetPacifistMode() && PlayerManager.Controller.Alive()?.GetComp<CombatComp>()?.EnemyEntities.Count > 0)
             PopupManager.Show(new PopupInfoResult("#CAN_CONFIG_ONLY_IN_PEACE", PopupManager.Hide));

@@ -3,13 +3,13 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Shops;
 
-/// <summary>Sells the vehicle that the player stands in front of. The player confirms the purchase and chooses a garage.</summary>
+/// <summary>Sells the vehicle that the player stands in front of. The player chooses a garage and confirms the purchase.</summary>
 public sealed class CarPurchaseOfflinePanel : ServedPanel<CarPurchaseOfflineView>
 {
     CarStorePurchaseWidget? card;
     CarStorageAddressChooseWidget? garages;
     VehicleProductPlace? place;
-    bool isConfirmed, isSending;
+    bool isSending;
 
     VehicleProduct Product => ConfigLoader.VehicleProductMap[place!.VehicleProductId];
 
@@ -73,23 +73,11 @@ public sealed class CarPurchaseOfflinePanel : ServedPanel<CarPurchaseOfflineView
             (first.IsShown, second.IsShown) = (!isGarages, isGarages);
     }
 
-    /// <summary>Buys the vehicle after asking for confirmation. The player needs enough money and a free space in a garage.</summary>
-    internal async Task Purchase()
+    /// <summary>Shows the player's garages. The player needs enough money and a free space in one of them.</summary>
+    async Task Purchase()
     {
-        if (!isConfirmed)
-        {
-            isConfirmed = true;
-            card!.ShowConfirmTip();
-            return;
-        }
-        if (Product.Price > MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash))
-        {
-            MuiUtil.Refuse("#银行账户余额不足，无法购买");
-            return;
-        }
-        if (!await StoreManager.Garage.Op.Fetch() || !HasView)
-            return;
-        ShowGarages();
+        if (Payment.IsCovered(Product.Price) && await StoreManager.Garage.Op.Fetch() && HasView)
+            ShowGarages();
     }
 
     internal void ShowGarages()
@@ -107,7 +95,7 @@ public sealed class CarPurchaseOfflinePanel : ServedPanel<CarPurchaseOfflineView
 
     async Task Order(int house)
     {
-        if (isSending || place.Alive() is not { } here)
+        if (isSending || !await Payment.Agree(this, Product.Car.Name, Product.Price) || place.Alive() is not { } here)
             return;
         isSending = true;
         var request = new BuyVehicleReq

@@ -6,13 +6,11 @@ namespace Veyra.Play.Shops;
 public sealed class CarStorePurchaseWidget : UIWidget<CarStorePurchaseWidgetView>
 {
     readonly List<WeaponStoreAttributeWidget> bars = [];
-    VehicleProduct? product;
 
     public Action? Bought { get; set; }
 
     public void SetVehicleInfo(VehicleShop shop, VehicleProduct product)
     {
-        this.product = product;
         var car = product.Car;
         View.carCompanyNameLabelPro.value = shop.vehicleShopName;
         View.carNameBuyLabel.text = car.Name;
@@ -25,12 +23,6 @@ public sealed class CarStorePurchaseWidget : UIWidget<CarStorePurchaseWidgetView
                 View.attributeGroup.Add(bar.RootElement!);
             }
         View.confirmTipsLabel.text = Phrase.Of("花费¥{0}立即购买{1}", Prices.Show(product.Price), car.Name);
-    }
-
-    public void ShowConfirmTip()
-    {
-        if (product != null)
-            View.confirmTipsLabel.text = Phrase.Of("您是否确定要花¥{0}购买{1}？", Prices.Show(product.Price), product.Car.Name);
     }
 
     protected override async Task OnCreate()

@@ -12,15 +12,17 @@ public sealed class ShownVehicle : Behaviour
 
     /// <summary>Row of the table VehicleProduct for the shown vehicle; 0 for none.</summary>
     int product;
-    int color;
 
     /// <summary>Row of the table VehicleProduct for the vehicle that is shown until <see cref="Show"/> replaces it.</summary>
     public int VehicleProductId;
 
+    /// <summary>Index of the colour in which the vehicle is shown.</summary>
+    internal int Color { get; private set; }
+
     /// <summary>Shows another vehicle, in its first colour. The last one stays until the new one has loaded.</summary>
     internal async Task Show(int next)
     {
-        (product, color) = (next, 0);
+        (product, Color) = (next, 0);
         var name = Path.GetFileNameWithoutExtension(ConfigLoader.VehicleProductMap[next].Car.prefab);
         var made = await LoaderManager.InstantiateAsync($"City/Vehicles/{name}/Shown.prefab");
         if (made == null)
@@ -35,13 +37,13 @@ public sealed class ShownVehicle : Behaviour
         made.Transform.SetParent(Transform, keepWorldPose: false);
         renderers.Clear();
         made.GetAllInChildren(renderers);
-        Paint(color);
+        Paint(Color);
     }
 
     /// <summary>Paints the vehicle in the colour with this index in its row.</summary>
     internal void Paint(int index)
     {
-        color = index;
+        Color = index;
         var palette = VehiclePaint.Of(VehiclePaint.Parse(
             ConfigLoader.VehicleColorMap[ConfigLoader.VehicleProductMap[product].colorList[index]].color)).ToPalette();
         foreach (var renderer in renderers)

@@ -16,7 +16,11 @@ public sealed class VehicleStoreDetailPanel : UIPanel<VehicleStoreDetailView>
 
     bool CanPurchase => !isBusy && house >= 0 && FreeIn(houses[house]) > 0;
 
-    public void Init(VehicleProduct product, List<VehicleHouseInfo> houses, Action<int> paint, Action<int, int> confirm, Action closed)
+    /// <summary>
+    /// Shows the colours and garages to choose from. <paramref name="color"/> is the index of the colour in which the vehicle is shown.
+    /// </summary>
+    public void Init(VehicleProduct product, int color, List<VehicleHouseInfo> houses, Action<int> paint, Action<int, int> confirm,
+        Action closed)
     {
         (this.product, this.houses, this.closed) = (product, houses, closed);
         for (var i = 0; i < product.colorList.Count; i++)
@@ -42,14 +46,10 @@ public sealed class VehicleStoreDetailPanel : UIPanel<VehicleStoreDetailView>
         View.priceLabel.Written = Prices.GetMoneyByCostId(product.originalPrice[0]);
         View.confirmButton.onClick = () =>
         {
-            if (!CanPurchase)
-                return;
-            if (ConfigLoader.CostMap[product.originalPrice[0]].coinCount > MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash))
-                MuiUtil.Refuse("#银行账户余额不足，无法购买");
-            else
-                confirm(color, houses[house].HourseId);
+            if (CanPurchase)
+                confirm(this.color, houses[house].HourseId);
         };
-        SelectColor(0);
+        SelectColor(color);
         SelectHouse(Math.Max(houses.FindIndex(static house => FreeIn(house) > 0), houses.Count > 0 ? 0 : -1));
     }
 

@@ -140,17 +140,19 @@ public sealed class VehicleStorePanel : ServedPanel<VehicleStoreView>
             return;
         // Hide this panel while the detail panel is open.
         RootElement!.Style.Visibility = Visibility.Hidden;
-        detail.Init(Product, houses, Paint, (color, house) => Order(color, house, detail).Forget(), () =>
+        detail.Init(Product, model.Alive()?.Color ?? 0, houses, Paint, (color, house) => Order(color, house, detail).Forget(), () =>
         {
             if (HasView)
                 RootElement!.Style.Visibility = Visibility.Visible;
         });
     }
 
-    /// <summary>Orders the vehicle. Only one order is possible at a time. The server reports when the vehicle has been delivered.</summary>
+    /// <summary>
+    /// Orders the vehicle after a question. Only one order is possible at a time. The server reports when the vehicle has been delivered.
+    /// </summary>
     async Task Order(int color, int house, VehicleStoreDetailPanel detail)
     {
-        if (ordered >= 0 || dealer.Alive() is not { } place)
+        if (!await Payment.Agree(detail, Product.Car.Name, Product.Price) || ordered >= 0 || dealer.Alive() is not { } place)
             return;
         ordered = index;
         var request = new BuyVehicleReq { ShopId = place.VehicleShopId, ProductSeqId = index, HouseId = house };

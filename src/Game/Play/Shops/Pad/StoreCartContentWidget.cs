@@ -10,6 +10,7 @@ public sealed class StoreCartContentWidget : UIWidget<StoreCartContentWidgetView
         View.pricePerLabel.Written = Prices.Show(good.Price);
         View.countLabel.Written = $"{count}";
         View.addButton.SetClass("disable", cart.LeftOf(good) <= 0);
+        View.reduceButton.SetClass("disable", count < 2);
         View.addButton.onClick = () => cart.Set(good, count + 1);
         View.reduceButton.onClick = () => cart.Set(good, Math.Max(count - 1, 1));
         View.deleteButton.onClick = () => cart.Set(good, 0);

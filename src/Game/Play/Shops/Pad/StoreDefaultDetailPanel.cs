@@ -30,7 +30,6 @@ public sealed class StoreDefaultDetailPanel : UIPanel<StoreDefaultDetailView>
         View.ownedLabel.Written = $"{StoreManager.Backpack.Data.GetItemAmount(good.ItemId)}";
         View.silderConGroup.IsShown = most > 1;
         (View.countSlider.MinValue, View.countSlider.MaxValue) = (1, Math.Max(most, 2));
-        View.countSlider.Value = 1;
         Set(1);
     }
 
@@ -47,6 +46,7 @@ public sealed class StoreDefaultDetailPanel : UIPanel<StoreDefaultDetailView>
     {
         View.addButton.onClick = () => Set(count + 1);
         View.minusButton.onClick = () => Set(count - 1);
+        View.countSlider.IsInteger = true;
         View.countSlider.onDragging = value => Set((int)value);
         View.purchaseButton.onClick = () => purchase?.Invoke(count);
         View.addCartButton.onClick = () =>
@@ -60,6 +60,7 @@ public sealed class StoreDefaultDetailPanel : UIPanel<StoreDefaultDetailView>
     void Set(int wanted)
     {
         count = Math.Clamp(wanted, 1, Math.Max(most, 1));
+        View.countSlider.Value = count;
         View.countLabel.Written = $"{count}";
         View.minusButton.SetClass("disabled", count == 1);
         View.addButton.SetClass("disabled", count >= most);

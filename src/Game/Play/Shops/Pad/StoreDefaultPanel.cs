@@ -30,6 +30,8 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
 
     internal async Task Init(Shop shop, NetObject? thing)
     {
+        View.titleLabel.Text = shop.name;
+        MuiUtil.ShowPicture(View.storeLogoImage, ConfigLoader.ShopTabMap.GetValueOrDefault(shop.tabs.FirstOrDefault())?.icon).Forget();
         if (await UIManager.Open<StoreDefaultDetailPanel>() is not { } made || !HasView)
             return;
         detail = made;
@@ -53,6 +55,8 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
             goods.Renew();
         });
         Listen(PlayerEvents.PlayerDespawn, Interrupt);
+        Listen(ConnectionEvents.ConnectionRecovered_Temporary, Interrupt);
+        Listen(ConnectionEvents.ConnectionRecovered_LongTime, Interrupt);
         Listen(PlayerEvents.PlayerStateChanged, state =>
         {
             if (ShopVisit.IsStruck(state))

@@ -92,7 +92,7 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
     {
         shelf?.Update(deltaTime);
         EventManager.SendEvent(CameraEvents.SetCameraMoveDirection, Devices.PadInHand == null ? FindEdge() : default);
-        if (Devices.IsPressed(MouseButton.Left))
+        if (Devices.IsPressed(MouseButton.Left) && !PopupManager.IsAnyPopupShowing)
             Point(MuiUtil.MouseUiPos);
     }
 
@@ -106,7 +106,7 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
 
     protected async Task Buy()
     {
-        if (Good is not { } good || !await StoreManager.Shop.Op.Buy((good, 1)))
+        if (Good is not { } good || !await Payment.Agree(this, good.Name, good.Price) || !await StoreManager.Shop.Op.Buy((good, 1)))
             return;
         MuiUtil.ShowNotification("#购买成功", true);
         if (HasView)

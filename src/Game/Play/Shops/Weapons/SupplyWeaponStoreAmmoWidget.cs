@@ -11,6 +11,7 @@ public sealed class SupplyWeaponStoreAmmoWidget : UIWidget<SupplyWeaponStoreAmmo
     const int AmmoTab = 3105;
 
     readonly List<SupplyStoreSlotWidget> slots = [];
+    UIPanel page = null!;
     ShopGoodData[] goods = [];
     int chosen, packs = 1;
 
@@ -20,11 +21,12 @@ public sealed class SupplyWeaponStoreAmmoWidget : UIWidget<SupplyWeaponStoreAmmo
     int MostPacks => Chosen is not { } good ? 1 : (int)Math.Clamp(Math.Min(Math.Min(good.AllNum, ShopRules.MostPieces) / good.Amount,
         MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash) / Math.Max(good.Price * good.Amount, 1)), 1, ShopRules.MostPieces);
 
-    public async Task ShowAmmoDetail(int weapon, bool canBuy)
+    public async Task ShowAmmoDetail(int weapon, UIPanel page, bool canBuy)
     {
+        this.page = page;
         View.weaponNameLabelPro.value = ConfigLoader.ItemMap.GetValueOrDefault(weapon)?.name ?? "";
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(weapon));
-        var taken = ConfigLoader.GunMap.GetValueOrDefault(WeaponFigures.RowOf(weapon)?.id ?? 0)?.bulletId ?? [];
+        var taken = WeaponFigures.AmmoOf(weapon);
         goods = canBuy ? [.. StoreManager.Shop.Data.OfTab(AmmoTab).Where(good => taken.Contains(good.ItemId))
             .OrderByDescending(static good => MuiUtil.GetItemQuality(good.ItemId))] : [];
         await UIManager.PreloadWidget<SupplyStoreSlotWidget>();
@@ -73,7 +75,11 @@ public sealed class SupplyWeaponStoreAmmoWidget : UIWidget<SupplyWeaponStoreAmmo
     /// <summary>Buys the selected packs. The order states the number of rounds, not of packs.</summary>
     async Task Buy()
     {
-        if (Chosen is not { } good || !await StoreManager.Shop.Op.Buy((good, good.Amount * packs)))
+        if (Chosen is not { } good)
+            return;
+        var rounds = good.Amount * packs;
+        if (!await Payment.Agree(page, $"{rounds} × {Phrase.Of(good.Name)}", good.Price * rounds)
+            || !await StoreManager.Shop.Op.Buy((good, rounds)))
             return;
         MuiUtil.ShowNotification("#购买成功", true);
         if (HasView)

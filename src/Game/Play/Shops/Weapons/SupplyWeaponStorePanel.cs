@@ -49,14 +49,14 @@ public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
         if (StoreManager.Backpack.Data.GetItemAmount(ItemId) > 0)
         {
             if (await UIManager.CreateWidget<SupplyWeaponStoreAmmoWidget>() is { } ammo)
-                await ammo.ShowAmmoDetail(ItemId, canBuy: Good != null);
+                await ammo.ShowAmmoDetail(ItemId, this, canBuy: Good != null);
             else
                 return;
             card = ammo;
         }
         else if (Good != null && await UIManager.CreateWidget<SupplyWeaponStoreDetailWidget>() is { } detail)
         {
-            detail.ShowWeaponDetail(Good, Leave);
+            detail.ShowWeaponDetail(Good, this);
             card = detail;
         }
         if (HasView && card != null)

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Shops;
 
-/// <summary>A weapon in a shop, with its price or a note that the player already owns it.</summary>
+/// <summary>A weapon in a shop, with its price or the rounds that the player carries if he already owns it.</summary>
 public sealed class WeaponAmmoPurchaseWidget : UIWidget<WeaponAmmoPurchaseWidgetView>
 {
     public void RefreshWeaponInfo(ShopGoodData good)
@@ -12,10 +12,9 @@ public sealed class WeaponAmmoPurchaseWidget : UIWidget<WeaponAmmoPurchaseWidget
         View.weaponNameLabelPro.value = good.Name;
         View.priceLabelPro.value = Prices.Show(good.Price);
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(good.ItemId));
-        var weapon = StoreManager.Backpack.Data.GetItemByCfgId(good.ItemId) as ItemWeapon;
-        var rounds = weapon is { WeaponData.GunProperty: { MaxBulletNum: > 0 } own } ? own : null;
-        View.currentLabelPro.value = rounds == null ? "" : $"{rounds.NowBulletNum}";
-        View.maxLabelPro.value = rounds == null ? "" : $"/ {rounds.MaxBulletNum}";
+        var ammo = WeaponFigures.AmmoOf(good.ItemId);
+        View.currentLabelPro.value = ammo.Count == 0 ? "" : $"{ammo.Sum(StoreManager.Backpack.Data.GetItemAmount)}";
+        View.maxLabelPro.value = ammo.Count == 0 ? "" : $"/ {WeaponFigures.Rounds(good.ItemId)}";
         View.ammoCountGroup.IsShown = isOwned;
         MuiUtil.ShowPicture(View.weaponImage, MuiUtil.GetItemIcon(good.ItemId)).Forget();
     }

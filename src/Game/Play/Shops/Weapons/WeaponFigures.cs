@@ -18,6 +18,10 @@ static class WeaponFigures
     internal static IEnumerable<(string Name, float Value)> Of(int item) => RowOf(item) is not { } weapon ? []
         : shown.Select(one => (one.Name, Value: Math.Min(ValueOf(weapon, one.Property) / one.Most, 1))).Where(static one => one.Value > 0);
 
+    /// <summary>Returns the IDs of the ammunition that fits a weapon.</summary>
+    internal static List<int> AmmoOf(int item) => ConfigLoader.GunMap.GetValueOrDefault(RowOf(item)?.id ?? 0)?.bulletId ?? [];
+
+    /// <summary>Returns the number of rounds in a full magazine, or 0 if the weapon doesn't fire.</summary>
     internal static int Rounds(int item) => RowOf(item) is { } weapon ? (int)ValueOf(weapon, BulletVolume) : 0;
 
     static float ValueOf(Weapon weapon, ConfigEnum.WeaponPropertyType property)

@@ -28,7 +28,9 @@ static class InvitePopups
             && (!asked.Info.isAnswered || asked.Info.validTimeStamp == validUntil)))
             return;
         known.Add((account, new LittlePopInfo
-            { title = name, content = text, validTimeStamp = validUntil, okCallback = accept, cancelCallback = refuse }));
+        {
+            account = account, title = name, content = text, validTimeStamp = validUntil, okCallback = accept, cancelCallback = refuse,
+        }));
         known.Sort(static (one, other) => one.Info.validTimeStamp.CompareTo(other.Info.validTimeStamp));
     }
 

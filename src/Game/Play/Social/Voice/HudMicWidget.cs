@@ -1,17 +1,14 @@
-using Engine;
 using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Social.Voice;
 
-/// <summary>Button that chooses who hears the player: everybody nearby, the team or nobody.</summary>
+/// <summary>Button that chooses who hears the player: everybody nearby, the team or nobody, always or while a key is held.</summary>
 public sealed class HudMicWidget : UIWidget<HudMicWidgetView>
 {
-    const string Agreed = "VoiceChatAgreed";
-
     protected override Task OnCreate()
     {
-        View.micButton.onClick += OnclickMicBtn;
-        ListenInput(InputEventId.SwitchMic, OnclickMicBtn);
+        View.micButton.onClick += static () => Switch(isByKey: false);
+        ListenInput(InputEventId.SwitchMic, static () => Switch(isByKey: true));
         Listen(VoiceEvents.SwitchVoiceChatInputMode, ShowState);
         ShowState(VoiceChatManager.CurInputMode);
         return Task.CompletedTask;
@@ -19,26 +16,21 @@ public sealed class HudMicWidget : UIWidget<HudMicWidgetView>
 
     protected override void OnUpdate(float deltaTime) => View.micButton.SetClass("speaking", VoiceChatManager.OwnLevel > 0);
 
-    /// <summary>Switches to the next mode. Does nothing with push-to-talk, because the same key is then held for speaking.</summary>
-    static void OnclickMicBtn()
+    /// <summary>
+    /// Switches to the next mode: everybody nearby, the team, everybody while a key is held, or nobody. The key of this button leaves
+    /// push-to-talk out, because it is the key to hold.
+    /// </summary>
+    static void Switch(bool isByKey)
     {
-        if (VoiceChatManager.CurInputMode == VoiceInputMode.PushToTalk)
+        if (isByKey && VoiceChatManager.CurInputMode == VoiceInputMode.PushToTalk)
             return;
-        var next = VoiceChatManager.CurInputMode switch
+        MicrophoneChoice.Set(VoiceChatManager.CurInputMode switch
         {
             VoiceInputMode.Disable => VoiceInputMode.OpenMic,
             VoiceInputMode.OpenMic => VoiceInputMode.TeamOnly,
+            VoiceInputMode.TeamOnly when !isByKey && Define.platformType == EPlatformType.Standalone => VoiceInputMode.PushToTalk,
             _ => VoiceInputMode.Disable,
-        };
-        if (next == VoiceInputMode.Disable || Preferences.GetInt(Agreed) == 1)
-            VoiceChatManager.SetVoiceInputMode(next);
-        else
-            PopupManager.Show(new PopupInfoConfirm("#我们需要访问您的麦克风以提供语音聊天功能。您可以随时在设备设置中更改此权限。", () =>
-            {
-                PopupManager.Hide();
-                Preferences.SetInt(Agreed, 1);
-                VoiceChatManager.SetVoiceInputMode(next);
-            }, PopupManager.Hide, "#同意", "#拒绝", title: "#麦克风权限申请"));
+        });
     }
 
     void ShowState(VoiceInputMode mode)

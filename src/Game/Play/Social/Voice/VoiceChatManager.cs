@@ -115,7 +115,8 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
     {
         receiveButton = VoiceButton.Global;
         channel = VoiceChatChannel.OpenWorld;
-        SetVoiceInputMode(UserSettingManager.AudioControl.GetVoiceInputMode() == VoiceInputMode.PushToTalk ? VoiceInputMode.PushToTalk
+        var settings = UserSettingManager.AudioControl;
+        settings.PreviewVoiceInputMode(settings.GetVoiceInputMode() == VoiceInputMode.PushToTalk ? VoiceInputMode.PushToTalk
             : VoiceInputMode.Disable);
         EventManager.SendEvent(VoiceEvents.SwitchVoiceChatChannel, channel);
     }
@@ -163,7 +164,7 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
     {
         SetRecording(false);
         if (inputMode != VoiceInputMode.PushToTalk)
-            SetVoiceInputMode(VoiceInputMode.Disable);
+            UserSettingManager.AudioControl.PreviewVoiceInputMode(VoiceInputMode.Disable);
         MuiUtil.Refuse("#没有找到麦克风");
     }
 

@@ -1,4 +1,5 @@
 using Engine.Interface;
+using Veyra.Base.Authored;
 using Veyra.Config;
 using Veyra.Protocol;
 
@@ -65,7 +66,8 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
         if (ChosenDungeon.Row is not { } row)
             return;
         (View.gameTitleLabelPro.value, View.gameLabelPro.value) = (row.maintitle, row.desc);
-        await ShowPicture(View.frontImage, row.icon);
+        var mission = await EditorConfigManager.LoadConfig<MainMission>(ConfigLoader.DungeonMap.GetValueOrDefault(row.id)?.gameCfgId);
+        await ShowPicture(View.frontImage, mission?.missionProperties.teamLoadingGraphPath is { Length: > 0 } own ? own : row.icon);
     }
 
     async Task RandomSelectIcon(Loading row)

@@ -234,7 +234,7 @@ sealed class RoleStage
             return;
         isAimedAtWoman = isWoman;
         if (Scheduler.faceCreateVirtualCamera.Alive()?.Transform is { } camera)
-            camera.LocalPosition += new Vector3(0, isWoman ? -womanBelowMan : womanBelowMan, 0);
+            camera.AddLocalPositionY(isWoman ? -womanBelowMan : womanBelowMan);
     }
 
     static float HeightOf(SceneObject body) => FaceOf(body).Y - body.Transform.Position.Y;

@@ -5,6 +5,9 @@ public sealed class LittlePopInfo
 {
     public string? title, content;
 
+    /// <summary>Account of the player who makes the offer; 0 if it is none.</summary>
+    public ulong account;
+
     /// <summary>Text that explains how to accept the offer.</summary>
     public string? tip;
 

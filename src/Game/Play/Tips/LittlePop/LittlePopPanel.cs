@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Tips;
 
-/// <summary>Shows an offer or a phone call beside the game, one at a time.</summary>
+/// <summary>Shows an offer or a phone call, one at a time, also above screens.</summary>
 public sealed class LittlePopPanel : UIPanel<LittlePopView>
 {
     LittlePopConfirmWidget? confirmWidget;
@@ -89,6 +89,8 @@ public sealed class LittlePopPanel : UIPanel<LittlePopView>
 
     protected override void OnUpdate(float deltaTime)
     {
+        RootElement!.Style.Opacity = Attention.IsElsewhere ? 0 : 1;
+        RootElement.SetClass("covered", UIManager.HasFullScreen());
         calling?.Update(deltaTime);
         if (confirmWidget is not { IsShown: true } widget)
             return;

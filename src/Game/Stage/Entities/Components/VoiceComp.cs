@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Stage.Entities;
 
-/// <summary>Plays a cry when a player loses health, whatever the cause.</summary>
+/// <summary>Gives a player a voice, and plays a cry when he loses health, whatever the cause.</summary>
 public sealed class VoiceComp : Comp, IUpdate
 {
     /// <summary>Loss of health, out of 100, from which the cry is a strong one.</summary>
@@ -25,7 +25,9 @@ public sealed class VoiceComp : Comp, IUpdate
     protected override void OnAdd(ICompOwner owner)
     {
         this.owner = (BasePlayerController)owner;
-        AudioManager.SetSwitch("Voice", this.owner.Data?.Gender == 2 ? "Woman" : "Man", this.owner.Object);
+        var data = this.owner.Data;
+        AudioManager.SetVoice(data?.Gender != 2, data == DataManager.Player ? AudioManager.PlayerVoicePitch
+            : Speech.PitchOf(data?.Name ?? ""), this.owner.Object);
     }
 
     protected override void OnClear() => health = null;

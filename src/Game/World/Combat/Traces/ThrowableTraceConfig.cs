@@ -12,6 +12,27 @@ public abstract class ThrowableTraceConfig : DataAsset
     /// <summary>Radius in metres within which the projectile hits a character.</summary>
     public float monitoringRadius = 0.02f;
 
+    /// <summary>
+    /// Number of people and cars of the streets whom the projectile hits before it ends. Walls always stop it. The server lets a bullet hurt
+    /// only one player or neighbour.
+    /// </summary>
+    public int maxHitCount = 1;
+
+    /// <summary>Effects and sounds that replace the usual ones.</summary>
+    public List<HitConfig> hitConfigs = [];
+
+    /// <summary>Paths of effects that fly with the projectile.</summary>
+    public List<string> traceEffects = [];
+
+    /// <summary>Returns the settings for a kind of target; null for the usual effect and sound.</summary>
+    public HitConfig? HitOf(TargetType target)
+    {
+        foreach (var hit in hitConfigs)
+            if (hit.targetType == target)
+                return hit;
+        return null;
+    }
+
     /// <summary>Returns the projectile's next position and rotation.</summary>
     public abstract (Vector3 Position, Quaternion Rotation) NextFrame(ThrowableMoveInfo info);
 

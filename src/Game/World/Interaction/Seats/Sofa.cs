@@ -3,9 +3,6 @@ namespace Veyra.World.Interaction.Seats;
 /// <summary>One place of a sofa. The neighbouring places are objects of their own, on which other players may sit.</summary>
 public sealed class Sofa : RoomySeat
 {
-    /// <summary>Maximum distance in metres between neighbouring places.</summary>
-    const float Apart = 1.1f;
-
     /// <summary>All places of the sofa, from the sitters' right to their left.</summary>
     readonly List<Sofa> row = [];
 
@@ -28,7 +25,7 @@ public sealed class Sofa : RoomySeat
     {
         foreach (var thing in NetObjectManager.Objects.Values)
             if (thing.Alive()?.Get<Sofa>() is { } other && other != seat && other.Root.Position - seat.Root.Position is var way
-                && way.Length() < Apart && Vector3.Dot(way, seat.Root.Right) * side > Apart / 2
+                && way.Length() < SeatRules.Apart && Vector3.Dot(way, seat.Root.Right) * side > SeatRules.Apart / 2
                 && Vector3.Dot(seat.Root.Forward, other.Root.Forward) > 0.9f)
                 return other;
         return null;

@@ -14,4 +14,10 @@ public sealed class HumanGroundIdleSubState : HumanSubState
         base.OnEnter();
         Animation.PlayWithAssetPath(Lie, AnimLayers.Base);
     }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (HumanGroundShootSubState.IsOrdered(Owner))
+            Fsm.ChangeState<HumanGroundShootSubState>();
+    }
 }

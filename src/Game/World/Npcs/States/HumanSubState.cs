@@ -18,6 +18,9 @@ public abstract class HumanSubState : FsmState<MonsterController>
     /// <summary>True if the NPC lies on the ground.</summary>
     public virtual bool IsDown => false;
 
+    /// <summary>True if the NPC can use a gun.</summary>
+    public virtual bool CanShoot => !IsDown;
+
     /// <summary>True if the state or a vehicle sets the position, instead of the synchronised pose.</summary>
     public virtual bool IsCarried => false;
 

@@ -6,6 +6,7 @@ public class PedAnimationSynchInteractState : PedBusyState
     /// <summary>Only animations in this folder are played, since the path comes from another client.</summary>
     const string Folder = "Animation/Transitions/";
 
+    HeldInGesture? held;
     string? shown;
 
     /// <summary>False, so that the feet aren't placed on the ground: the player may sit on a seat or lie on a bed.</summary>
@@ -15,6 +16,13 @@ public class PedAnimationSynchInteractState : PedBusyState
     {
         base.OnEnter();
         shown = null;
+        held = new HeldInGesture(Owner.Transform);
+    }
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        held?.Show("");
     }
 
     public override void OnUpdate(float deltaTime)
@@ -26,5 +34,6 @@ public class PedAnimationSynchInteractState : PedBusyState
         else if (path != shown)
             Animation.PlayFromStart(path);
         shown = path;
+        held?.Show(path);
     }
 }

@@ -4,7 +4,8 @@ using Engine.Physics;
 namespace Veyra.World.Player;
 
 /// <summary>
-/// Walks the player to the door of the nearest vehicle and reserves the seat. Any movement, jump or aim input cancels it.
+/// Walks the player to the door of the nearest vehicle and reserves the seat. Movement, a jump, aiming, another press of the interaction
+/// key and a change of the weapon cancel it.
 /// </summary>
 public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
 {
@@ -68,6 +69,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
     bool isRide, isPushing, stillPushes;
     double reportedAt;
     float wayTime, stopTime, detourTime, aside, left, nearerAt;
+    int startFrame;
     Vector3 lastPlace;
 
     public PlayerGetOnVehicleComp()
@@ -122,6 +124,8 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         listener.IsListening = true;
         player.EventComp.Subscribe(EntityEventId.PlayerJumpInput, ResetMove);
         player.EventComp.Subscribe(EntityEventId.PlayerAimInput, ResetMove);
+        player.EventComp.Subscribe(EntityEventId.PlayerInteractInput, OnInteractInput);
+        player.EventComp.Subscribe(EntityEventId.OnChangeWeapon, OnWeaponChanged);
     }
 
     public override void OnRemove()
@@ -135,6 +139,19 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         tracePoints.Clear();
         nearbyVehicle = null;
         IsGettingOn = false;
+    }
+
+    /// <summary>Cancels the walk, unless the same press of the key has just started it.</summary>
+    void OnInteractInput()
+    {
+        if (IsGettingOn && startFrame != Time.Frame)
+            ResetMove();
+    }
+
+    void OnWeaponChanged(Weapon weapon)
+    {
+        if (IsGettingOn)
+            ResetMove();
     }
 
     void OnGetOnCar() => Begin(ride: false);
@@ -199,6 +216,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         carDoor = (CarDoor.DoorPosition)seat.seatIndex;
         nearbyVehicle = vehicle;
         IsGettingOn = true;
+        startFrame = Time.Frame;
         // The collider becomes a trigger, since a solid body would push the car while walking along it.
         player.Capsule.IsTrigger = true;
         player.SetColliderIsTrigger(true);

@@ -1,12 +1,22 @@
 using Veyra.Config;
+using static Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace Veyra.World.Player;
 
-/// <summary>The local player's stamina. Sprinting and swimming use it up; it recovers at all other times.</summary>
+/// <summary>
+/// The local player's stamina. Sprinting and swimming use it up; it recovers at all other times. The player's skill makes sprinting cheaper
+/// and recovery quicker.
+/// </summary>
 public sealed class StaminaManager : BaseManager<StaminaManager>
 {
+    /// <summary>Highest level of the skill.</summary>
+    const int Levels = 5;
+
     static readonly Dictionary<string, float> values = [];
     static bool isSprinting, isSwimming;
+
+    /// <summary>Stamina that sprinting costs in a second at the player's level.</summary>
+    static float runCost = 4;
 
     public static event Action<StaminaState, StaminaState>? OnStaminaStateChanged;
 
@@ -52,10 +62,23 @@ public sealed class StaminaManager : BaseManager<StaminaManager>
             Change(StaminaState.Normal);
     }
 
+    /// <summary>Reads the player's skill, and from it the cost of sprinting.</summary>
+    public static void UpdateStaminaAttribute()
+    {
+        var skill = DataManager.Player?.GASData?.Attributes.GetValueOrDefault(GAS_ATTRIBUTE_UNIT_GROWTH_STAMINA)?.CurrentValue ?? 0;
+        var level = ConfigLoader.GrowthAttributeMap.TryGetValue(GAS_ATTRIBUTE_UNIT_GROWTH_STAMINA, out var row)
+            ? Math.Clamp((int)(skill / row.max * Levels) + 1, 1, Levels) : 1;
+        runCost = Value("RunReduceStamina", 4);
+        foreach (var cost in ConfigLoader.StaminaRunReduceMap.Values)
+            if (cost.staminaLevel == level)
+                runCost = cost.runConsumeValue;
+    }
+
     protected override Task OnInit()
     {
         foreach (var row in ConfigLoader.StaminaMap.Values)
             values[row.staminaNameKey] = row.staminaValue;
+        UpdateStaminaAttribute();
         ResetStamina();
         return Task.CompletedTask;
     }
@@ -65,11 +88,12 @@ public sealed class StaminaManager : BaseManager<StaminaManager>
         if (State == StaminaState.Exhausted)
             Change(StaminaState.ForcedRegen);
         if (isSprinting && !IsInForcedRegen)
-            ConsumeStamina(Value("RunReduceStamina", 4) * deltaTime, StaminaConsumeType.Sprint);
+            ConsumeStamina(runCost * deltaTime, StaminaConsumeType.Sprint);
         else if (isSwimming && !IsInForcedRegen)
             ConsumeStamina(Value("SwingReduceStamina", 3) * deltaTime, StaminaConsumeType.Swim);
         else if (CurrentStamina < MaxStamina)
-            RegenerateStamina((IsInForcedRegen ? Value("ForcedRecoveryStamina", 25) : Value("RecoveryStamina", 12)) * deltaTime);
+            RegenerateStamina((IsInForcedRegen ? Value("ForcedRecoveryStamina", 25) : Value("RecoveryStamina", 12))
+                * Value("RunReduceStamina", 4) / runCost * deltaTime);
     }
 
     static void Change(StaminaState state)

@@ -1,4 +1,5 @@
 using Veyra.Config;
+using Veyra.Protocol;
 
 namespace Veyra.World.Player;
 
@@ -11,6 +12,11 @@ public abstract class SeatedStateBase : VehicleStateBase
     protected SeatedStateBase()
     {
         listener.Listen(PlayerEvents.ForceExitVehicle, () => StandUp());
+        listener.Listen(SceneCmd.LetEntityParkingOffVehicle, told =>
+        {
+            if (told.EntityId == DataManager.PlayerEntityId)
+                OnExitCar();
+        });
     }
 
     public override void OnEnter()

@@ -61,6 +61,7 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
         wheels = vehicle.VehiclePrefabConfig.wheels;
         (frontLeft, frontRight) = (config.frontLeftWheelController!, config.frontRightWheelController!);
         (rearLeft, rearRight) = (config.rearLeftWheelController!, config.rearRightWheelController!);
+        (vehicle.lowBeamHeadLightsOn, vehicle.highBeamHeadLightsOn) = (config.lowBeamHeadLightsOn, config.highBeamHeadLightsOn);
         vehicle.rb.MaxAngularSpeed = config.maxAngularVelocity;
         vehicle.rb.CenterOfMass = vehicle.Transform.ToLocal(config.COM!.Position);
         steerAngles = config.steerAngleCurve.Duration > 0 ? config.steerAngleCurve : usualSteerAngles;

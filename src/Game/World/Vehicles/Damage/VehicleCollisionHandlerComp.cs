@@ -245,8 +245,8 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         var body = OwnerVehicle.rb;
         if (!IsLocalVehicle() || !other.rb.IsKinematic)
             return;
-        var (own, his) = (Vector3.Dot(before, contact.Normal), Vector3.Dot(other.Data?.VehicleStatus?.Speed ?? default, contact.Normal));
-        var most = isCrash ? (own + his) / 2 : Math.Max(own, his);
+        var (own, met) = (Vector3.Dot(before, contact.Normal), Vector3.Dot(other.Data?.VehicleStatus?.Speed ?? default, contact.Normal));
+        var most = isCrash ? (own + met) / 2 : Math.Max(own, met);
         body.Velocity -= contact.Normal * Math.Max(Vector3.Dot(body.Velocity, contact.Normal) - most, 0);
     }
 

@@ -9,9 +9,6 @@ namespace Veyra.World.Vehicles;
 /// </summary>
 public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
 {
-    /// <summary>Value of the server's driving action for a parked car.</summary>
-    const int Waits = 90;
-
     /// <summary>Distance in metres to the goal within which the car stops.</summary>
     const float There = 6;
 
@@ -102,7 +99,7 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
         eyes ??= new DriversEyes(OwnerVehicle);
         var (place, body) = (OwnerVehicle.Transform.Position, OwnerVehicle.rb);
         var speed = Vector3.Dot(body.Velocity, body.Forward);
-        if (OwnerVehicle.Data?.PathInfo is not { } order || order.CurrentDrivingAction == Waits)
+        if (OwnerVehicle.Data?.PathInfo is not { } order || order.CurrentDrivingAction == DrivingActions.Waits)
             return Rest();
         // The server's order contains either one number, the id of an entity to follow, or two, a position in tenths of a metre.
         var quarry = order.PathInfo is [var followed] ? NetEntityManager.Query<NetEntity>((uint)followed) : null;

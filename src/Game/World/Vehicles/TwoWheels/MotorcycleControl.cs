@@ -31,6 +31,12 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
     /// <summary>Speed in metres per second below which a burnout turns the vehicle on the spot.</summary>
     const float OnTheSpot = 1;
 
+    /// <summary>Speed in metres per second below which blocked wheels leave no marks.</summary>
+    const float SlowestSkid = 1;
+
+    /// <summary>Slip of a wheel that is blocked, or that spins in a burnout.</summary>
+    const float Skidding = 0.6f;
+
     /// <summary>Speed in metres per second below which an empty vehicle is parked.</summary>
     const float Parked = 0.3f;
 
@@ -39,7 +45,7 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
     TyreDust dust = null!;
     SuspensionHolder? suspension;
     Vector3 frontRest, rearRest;
-    float steerSmoother, leanSmoother, lean, wheelie, pitch, inAirRotationSpeed, burnout, shifting, spin;
+    float steerSmoother, leanSmoother, lean, wheelie, pitch, inAirRotationSpeed, burnout, shifting, frontSpin, rearSpin;
     bool isDoingWheelie, isSliding, wasGrounded = true;
     CarAbility ability = new(1);
 
@@ -56,6 +62,11 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
     protected virtual float Steering => Inputs.steerInput;
 
     protected bool IsDoingBurnout => Inputs.throttleInput > 0 && Inputs.brakeInput > 0 && front.IsGrounded && rear.IsGrounded;
+
+    /// <summary>True while the brake blocks both wheels, and the front wheel in a burnout.</summary>
+    bool IsBraking => Inputs.brakeInput > 0.5f && (ForwardSpeed > 0.2f || IsDoingBurnout);
+
+    bool IsHandbraking => Inputs.handbrakeInput > 0.5f;
 
     /// <summary>True if the vehicle can tip backwards in the air.</summary>
     protected virtual bool TipsInTheAir => true;
@@ -177,7 +188,7 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
         {
             var speed = ForwardSpeed;
             var lockAngle = steerSmoother * config.maxTurnAngle * config.SteeringCurve.Evaluate(Share) * Angles.ToRadians;
-            var drifts = Inputs.handbrakeInput > 0.5f;
+            var drifts = IsHandbraking;
             var most = Grip / Math.Max(MathF.Abs(speed), 1);
             rate = Math.Clamp(speed * MathF.Tan(lockAngle) / Math.Max(front.Place.Z - rear.Place.Z, 0.1f), -most, most)
                 * (drifts ? config.driftTurnFactor : isDoingWheelie ? 0.4f : 1);
@@ -196,7 +207,7 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
         var ground = VehicleManager.VehicleGroundMaterials.frictions[rear.Ground];
         var grip = config.frictionCoefficient * config.FrictionCurve.Evaluate(MathF.Abs(side) / HighestSpeed) * ground.sidewaysStiffness
             * float.Lerp(1, ground.wetStiffness, Graphics.Daylight.Wetness)
-            * (Inputs.handbrakeInput > 0.5f ? config.driftFrictionFactor : 1);
+            * (IsHandbraking ? config.driftFrictionFactor : 1);
         Accelerate(right * (-side / length * (1 - MathF.Pow(1 - Math.Clamp(grip, 0, 0.95f), length / SetForStep))));
     }
 
@@ -245,11 +256,13 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
     void Slide()
     {
         var side = MathF.Abs(Vector3.Dot(Body.Velocity, Vector3.Transform(Vector3.UnitX, Body.Rotation))) / 4;
-        var isBlocked = Inputs.handbrakeInput > 0.5f && Vehicle.speed > 10;
-        var slides = rear.Slide(isBlocked || IsDoingBurnout ? 0.6f + side : side, TireWidth, Body.Velocity * Time.StepLength);
-        if (slides)
+        var moves = Body.Velocity.Length() > SlowestSkid;
+        var ahead = Body.Velocity * Time.StepLength;
+        var frontSlides = front.Slide(IsBraking && moves ? Skidding + side : side, TireWidth, ahead);
+        var rearSlides = rear.Slide((IsBraking || IsHandbraking) && moves || IsDoingBurnout ? Skidding + side : side, TireWidth, ahead);
+        if (rearSlides)
             dust.Throw(rear.Ground, rear.Point);
-        SoundSliding(slides);
+        SoundSliding(frontSlides || rearSlides);
     }
 
     void SoundSliding(bool slides)
@@ -315,17 +328,23 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
     void TurnWheels(float deltaTime)
     {
         var speed = IsProxy ? Vector3.Dot(Vehicle.Data?.VehicleStatus?.Speed ?? default, Vehicle.Transform.Forward) : ForwardSpeed;
-        var isCounterSteered = Inputs.handbrakeInput > 0.5f && Vehicle.speed > 10;
+        var isCounterSteered = IsHandbraking && Vehicle.speed > 10;
         var angle = config.maxTurnAngle * config.SteeringCurve.Evaluate(Share) * Steering * (isCounterSteered ? -1 : 1);
         config.BikeSteering!.LocalRotation = Quaternion.Slerp(config.BikeSteering.LocalRotation,
             Angles.ToRotation(new Vector3(0, angle, 0)),
             1 - MathF.Exp(-config.steeringAnimationSpeed * deltaTime));
-        spin = (spin + speed / config.FrontWheelRadius * Angles.ToDegrees * deltaTime) % 360;
-        var turn = Angles.ToRotation(new Vector3(spin, 0, 0));
+        if (!IsBraking)
+            frontSpin = Roll(frontSpin, speed, config.FrontWheelRadius);
+        if (IsDoingBurnout)
+            rearSpin = Roll(rearSpin, HighestSpeed, config.RearWheelRadius);
+        else if (!IsBraking && !IsHandbraking)
+            rearSpin = Roll(rearSpin, speed, config.RearWheelRadius);
         var sinks = IsProxy ? 0 : (front.Compression + rear.Compression) / 2 - AtRest;
-        config.FrontWheel!.SetLocalPose(frontRest + Sink(config.FrontWheelRadius), turn);
-        config.RearWheel!.SetLocalPose(rearRest + Sink(config.RearWheelRadius), turn);
+        config.FrontWheel!.SetLocalPose(frontRest + Sink(config.FrontWheelRadius), Angles.ToRotation(new Vector3(frontSpin, 0, 0)));
+        config.RearWheel!.SetLocalPose(rearRest + Sink(config.RearWheelRadius), Angles.ToRotation(new Vector3(rearSpin, 0, 0)));
         suspension?.Follow(config.FrontWheel, frontRest, config.RearWheel, rearRest, Sink(config.FrontWheelRadius).Y);
+
+        float Roll(float angle, float speed, float radius) => (angle + speed / radius * Angles.ToDegrees * deltaTime) % 360;
 
         Vector3 Sink(float radius) => new(0, Math.Clamp(sinks * 2 * radius, -0.06f, 0.12f), 0);
     }

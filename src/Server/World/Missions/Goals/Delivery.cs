@@ -35,8 +35,9 @@ sealed class Delivery : Goal
         usualWay = places.SelectMany(from => places.Where(to => to != from).Select(to => WayTo(to, from))).DefaultIfEmpty(1).Average();
         foreach (var team in stage.Players.GroupBy(static player => player.Team))
         {
-            var tour = tours[team.Key] = new Tour([.. goods.AreaConfigs.SelectMany(group =>
-                stage.Run.AreasOf(group.AreaGroupGUID).OrderBy(_ => stage.Run.Server.Universe.Random.Next()).Take(group.RandomCount))]);
+            var doors = goods.AreaConfigs.SelectMany(group => stage.Run.AreasOf(group.AreaGroupGUID)
+                .OrderBy(_ => stage.Run.Server.Universe.Random.Next()).Take(group.RandomCount).Select(area => (area, group)));
+            var tour = tours[team.Key] = new Tour([.. goods.TotalCount > 0 ? doors.Take(goods.TotalCount) : doors]);
             SendOn(tour, team.FirstOrDefault(static player => player.IsHere)?.Place ?? places[0]);
         }
     }
@@ -82,7 +83,8 @@ sealed class Delivery : Goal
                     Miss(team, tour);
             }
             else if (stage.Run.Time - tour.Start >= tour.Shortest
-                && stage.Players.Any(player => player.Team == team && player.IsHere && stage.Run.IsIn(tour.Areas[tour.Next], player.Place)))
+                && stage.Players.Any(player => player.Team == team && player.IsHere
+                    && stage.Run.IsIn(tour.Areas[tour.Next].Name, player.Place)))
                 Deliver(team, tour);
         if (!IsMatch)
             return;
@@ -99,10 +101,11 @@ sealed class Delivery : Goal
     /// <summary>Goes on to the next place after a delivery in a match was too late.</summary>
     void Miss(int team, Tour tour)
     {
+        Say(team, tour.Areas[tour.Next].Group.FailMessage, goods.FailMessage);
         tour.Next++;
         tour.InARow = 0;
         SendOn(tour, stage.Players.FirstOrDefault(player => player.Team == team && player.IsHere)?.Place
-            ?? stage.Run.MarkOf(tour.Areas[tour.Next - 1]).Place);
+            ?? stage.Run.MarkOf(tour.Areas[tour.Next - 1].Name).Place);
         TellHint(team);
     }
 
@@ -115,12 +118,17 @@ sealed class Delivery : Goal
     void Deliver(int team, Tour tour)
     {
         var (left, limit) = (LeftOf(tour) ?? 0, tour.Limit);
-        var pay = goods.RewardNumber + (limit > 0 ? (int)(goods.ExtraRewardNumber * left / limit) : 0);
-        var reached = stage.Run.MarkOf(tour.Areas[tour.Next]).Place;
+        var extra = limit > 0 ? (int)(goods.ExtraRewardNumber * left / limit) : 0;
+        var (area, group) = tour.Areas[tour.Next];
         tour.Next++;
         tour.Delivered++;
         tour.InARow++;
-        SendOn(tour, reached);
+        tour.Extra += extra;
+        SendOn(tour, stage.Run.MarkOf(area).Place);
+        // Some tours end with a bonus, which is one of several amounts.
+        var bonus = tour.IsDone && goods.BonusRewardRandomNumber != "" ? BonusOf(goods.BonusRewardRandomNumber) : 0;
+        var pay = goods.RewardNumber + extra + bonus;
+        tour.Earned += pay;
         if (IsMatch && (tour.IsDone || tour.InARow == 1))
             TellHint(team);
         foreach (var player in stage.Players.Where(player => player.Team == team))
@@ -131,6 +139,44 @@ sealed class Delivery : Goal
                 player.Push(SceneCmd.GameTipNtf, new GameTipNtf { TipType = Ratings - (int)(Math.Min(left, limit - 1) * Ratings / limit) });
             player.Push(SceneCmd.GameTipNtf, new GameTipNtf { TipType = InARow, ParamList = { tour.InARow, pay } });
         }
+        Say(team, group.SuccessMessage, goods.SuccessMessage);
+        Show(team, tour.IsDone && goods.AllEnterAreaCutSceneID != 0 ? goods.AllEnterAreaCutSceneID : goods.EnterAreaCutSceneID);
+        if (tour.IsDone && goods.DeliverTitle != "")
+            Settle(team, tour, bonus);
+    }
+
+    int BonusOf(string amounts)
+    {
+        var choice = amounts.Split('|');
+        return int.TryParse(choice[stage.Run.Server.Universe.Random.Next(choice.Length)], out var amount) ? amount : 0;
+    }
+
+    /// <summary>Shows a team the message of the group of places, or else the general one.</summary>
+    void Say(int team, string ofGroup, string general)
+    {
+        if ((ofGroup != "" ? ofGroup : general) is { Length: > 0 } text)
+            foreach (var player in stage.Players.Where(player => player.Team == team))
+                stage.Run.Tell(player, notice => notice.SubInfo = new() { Text = text });
+    }
+
+    /// <summary>Shows a team a film, while the clock of the next place is already running.</summary>
+    void Show(int team, int film)
+    {
+        if (film != 0)
+            foreach (var player in stage.Players.Where(player => player.Team == team))
+                stage.Run.Tell(player, notice => notice.CutsceneInfo = new() { CfgId = film });
+    }
+
+    /// <summary>Sends a team the summary of its tour, in the words of the mission's author.</summary>
+    void Settle(int team, Tour tour, int bonus)
+    {
+        foreach (var player in stage.Players.Where(player => player.Team == team))
+            player.Push(SceneCmd.DeliverGoodsSettleNtf, new DeliverGoodsSettleNtf
+            {
+                DeliverTitle = goods.DeliverTitle, DeliverText = goods.ProgressName, DeliverCount = tour.Delivered,
+                DeliverTotal = tour.Areas.Length, ExtraRewardText = goods.ExtraRewardName, ExtraReward = tour.Extra,
+                BonusRewardText = goods.BonusRewardName, BonusReward = bonus, TotalText = goods.TotalRewardName, TotalReward = tour.Earned,
+            });
     }
 
     /// <summary>Starts the clock for the next place.</summary>
@@ -142,7 +188,7 @@ sealed class Delivery : Goal
             (tour.Shortest, tour.Limit) = (0, 0);
             return;
         }
-        var next = stage.Run.MarkOf(tour.Areas[tour.Next]).Place;
+        var next = stage.Run.MarkOf(tour.Areas[tour.Next].Name).Place;
         tour.Shortest = Vector3.Distance(next, from) / VehicleLimits.Of(default).Cruise;
         tour.Limit = (long)(goods.TimeLimit * float.Lerp(WayTo(next, from) / usualWay, 1, Departure));
     }
@@ -152,16 +198,21 @@ sealed class Delivery : Goal
 
     long? LeftOf(Tour tour) => goods.TimeLimit > 0 ? Math.Max(0, tour.Limit - (long)((stage.Run.Time - tour.Start) * 1000)) : null;
 
-    IEnumerable<Mark> MarksOf(Tour tour) => tour.IsDone ? [] : [stage.Run.MarkOf(tour.Areas[tour.Next])];
+    IEnumerable<Mark> MarksOf(Tour tour) => tour.IsDone ? [] : [stage.Run.MarkOf(tour.Areas[tour.Next].Name)];
 
-    sealed class Tour(string[] areas)
+    sealed class Tour((string Name, DeliverGoodsAreaConfig Group)[] areas)
     {
-        internal string[] Areas => areas;
+        internal (string Name, DeliverGoodsAreaConfig Group)[] Areas => areas;
 
         internal int Next { get; set; }
 
         /// <summary>Number of deliveries in time.</summary>
         internal int Delivered { get; set; }
+
+        /// <summary>Money that each player of the team has earned on the tour, and the part of it that was paid for speed.</summary>
+        internal int Earned { get; set; }
+
+        internal int Extra { get; set; }
 
         /// <summary>Number of deliveries in time since the last late one.</summary>
         internal int InARow { get; set; }

@@ -51,7 +51,7 @@ abstract class Goal
         SpecificUnitEnterAreaCondition enter => new UnitInArea(enter, stage.Run),
         LeaveAreaCondition leave => new OutOfArea(stage, leave.AreaGUID),
         EnterVehicleCondition => new InVehicle(stage, ""),
-        AllTeamMemberEnterSpecificVehicleCondition enter => new InVehicle(stage, enter.SceneUnitGUID),
+        AllTeamMemberEnterSpecificVehicleCondition enter => new InVehicle(stage, enter.SceneUnitGUID, enter.MinimapShowTarget),
         CountdownCondition countdown => new Countdown(stage.Run, countdown.TimeMilliseconds),
         ObtainItemCondition obtain => new DeedsDone(stage.Run, DeedKind.Taken, obtain.SceneUnitGUID, obtain.Quantity),
         InteractCondition touch => new DeedsDone(stage.Run, DeedKind.Touched, touch.SceneUnitGUID, 1),

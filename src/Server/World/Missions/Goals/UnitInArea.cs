@@ -12,10 +12,14 @@ sealed class UnitInArea(SpecificUnitEnterAreaCondition condition, MissionRun run
 
     internal override bool IsLost => run.Units(condition.UnitGUID).All(static unit => unit.IsGone || unit.Vitals is { IsDead: true });
 
-    internal override IEnumerable<Mark> Marks => run.Units(condition.UnitGUID).FirstOrDefault() switch
+    internal override IEnumerable<Mark> Marks => [run.Units(condition.UnitGUID).FirstOrDefault() switch
     {
-        Vehicle { IsRidden: false } car => [new Mark(car.Place, car)],
-        Npc person => [new Mark(person.Place, person, IsFollowed: true)],
-        _ => [run.MarkOf(condition)],
-    };
+        Vehicle { IsRidden: false } car => new Mark(car.Place, car, IsOnMap: IsOnMap, IsInStreet: IsInStreet),
+        Npc person => new Mark(person.Place, person, IsOnMap: IsOnMap, IsInStreet: IsInStreet, IsFollowed: true),
+        _ => run.MarkOf(condition),
+    }];
+
+    bool IsOnMap => condition.MinimapShowTarget;
+
+    bool IsInStreet => condition.WorldShowTarget;
 }

@@ -3,7 +3,7 @@ using Engine.Interface;
 
 namespace RUI;
 
-/// <summary>Enlarges a background so that it always covers the screen. It is never shrunk.</summary>
+/// <summary>Enlarges a background so that it always covers the screen, and centres it. It is never shrunk.</summary>
 public sealed class RBgFit : Behaviour
 {
     public enum BgFitType { Free, FullScreen, FitScaleFull, FitWidth, FitHeight }
@@ -19,17 +19,14 @@ public sealed class RBgFit : Behaviour
             || FitType != BgFitType.FullScreen && float.IsNaN(element.Box.Width))
             return;
         var screen = fitted = MuiUtil.CanvasSize;
-        (element.Style.Position, element.Style.Left, element.Style.Top) = (Position.Absolute, 0, 0);
         var size = new Vector2(element.Box.Width, element.Box.Height);
         if (FitType == BgFitType.FullScreen || size.X <= 0 || size.Y <= 0)
-        {
-            (element.Style.Width, element.Style.Height) = (screen.X, screen.Y);
-            return;
-        }
+            size = screen;
         var (wide, high) = (screen.X / size.X, screen.Y / size.Y);
-        var scale = FitType switch { BgFitType.FitWidth => wide, BgFitType.FitHeight => high, _ => Math.Max(wide, high) };
-        if (scale > 1)
-            (element.Style.Width, element.Style.Height) = (size.X * scale, size.Y * scale);
+        size *= Math.Max(FitType switch { BgFitType.FitWidth => wide, BgFitType.FitHeight => high, _ => Math.Max(wide, high) }, 1);
+        (element.Style.Width, element.Style.Height) = (size.X, size.Y);
+        element.Style.Position = Position.Absolute;
+        (element.Style.Left, element.Style.Top) = ((screen.X - size.X) / 2, (screen.Y - size.Y) / 2);
     }
 
     protected override void Update()

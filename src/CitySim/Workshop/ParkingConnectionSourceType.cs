@@ -1,0 +1,11 @@
+namespace CitySim.Workshop;
+
+/// <summary>Roads of a custom crossroad to which a row of parking places is connected.</summary>
+public enum ParkingConnectionSourceType
+{
+    /// <summary>Cars come from one road and leave by another.</summary>
+    Node,
+
+    /// <summary>Cars come from a road and leave by the same one.</summary>
+    SingleNode,
+}
