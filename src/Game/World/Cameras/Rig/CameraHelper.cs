@@ -25,14 +25,7 @@ public static class CameraHelper
     })]);
 
     /// <summary>Sets the layer of an object and of everything below it.</summary>
-    public static void SetLayerRecursively(SceneObject? obj, int layer)
-    {
-        if (obj.Alive() is not { } found)
-            return;
-        found.Layer = layer;
-        foreach (var child in found.Transform.Children)
-            SetLayerRecursively(child.Object, layer);
-    }
+    public static void SetLayerRecursively(SceneObject? obj, int layer) => GameObjectExtension.SetLayerRecursively(obj, layer);
 
     public static void SetObjectToFirstPersonObject(SceneObject obj)
     {
