@@ -21,7 +21,8 @@ public class PlaceTests
             .ToLookup(static row => row[0], static row => row[1]);
         foreach (var place in plan.Places)
         {
-            var at = rows[$"{place.Id}"].Single().Split(' ').Select(static number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
+            var at = rows[$"{place.Id}"].Single().Split(' ')
+                .Select(static number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
             var back = Vector3.Transform(-Vector3.UnitZ, Angles.ToRotation(new Vector3(0, place.Heading, 0)));
             for (var away = 0f; away <= 4; away += 0.2f)
                 Assert.DoesNotContain(trees, tree =>
