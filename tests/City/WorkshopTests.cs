@@ -178,6 +178,7 @@ public partial class WorkshopTests
         joined = SegmentShapes.CreateIntersection(others)!;
         (network, faults) = FieldBuilder.Build(new RoadField { Segments = [.. others, joined] });
         Assert.Equal(3, faults.Count);
+        Assert.Equal(3, FieldBuilder.FindUnusedEnds(new RoadField { Segments = [.. others, joined] }).Count);
         RoadChecks.CheckLanes(network, 200);
         Assert.Null(SegmentShapes.CreateIntersection(roads[..1]));
         Assert.Null(SegmentShapes.CreateIntersection([roads[0], roads[0]]));

@@ -28,6 +28,9 @@ public sealed class FieldBuilder
     readonly List<Road> roads = [];
     readonly List<(Road Queue, Road Beyond)> queues = [];
 
+    /// <summary>Places of the ends of crossroads that no other segment joins.</summary>
+    readonly HashSet<Vector3> unused;
+
     FieldBuilder(RoadField field)
     {
         foreach (var (number, segment) in field.Segments.Index())
@@ -40,6 +43,7 @@ public sealed class FieldBuilder
                 junctions.Add(SegmentShapes.JunctionOf(segment, number));
         JoinTips();
         JoinTouchingEnds();
+        unused = [.. FreeEnds.Select(static end => end.Position)];
         JoinFacingEnds();
         foreach (var junction in junctions)
             if (junction.Settings.RoadSegmentType == RoadSegmentType.Roundabout)
@@ -65,6 +69,9 @@ public sealed class FieldBuilder
     /// <summary>Builds the network. Segments with a fault are left out and reported.</summary>
     public static (RoadNetwork Network, List<FieldFault> Faults) Build(RoadField field) => new FieldBuilder(field) is var builder
         ? (builder.network, builder.Faults) : default;
+
+    /// <summary>Returns the places where a crossroad ends and no other segment begins. Automatic roads don't count.</summary>
+    public static IReadOnlySet<Vector3> FindUnusedEnds(RoadField field) => new FieldBuilder(field).unused;
 
     void Add(Road road)
     {

@@ -69,8 +69,7 @@ public sealed partial class RoadWorkshop
     /// <summary>Creates a crossroad that joins the drawn roads and the free ends of crossroads around a place.</summary>
     void Join(Vector3 middle)
     {
-        // The free ends of crossroads are among the reported faults.
-        var free = FieldBuilder.Build(field).Faults.Select(static fault => fault.Place).Where(IsNear).ToHashSet();
+        var free = FieldBuilder.FindUnusedEnds(field).Where(IsNear).ToHashSet();
         if (SegmentShapes.CreateIntersection(field.Segments.FindAll(segment => segment.IsDrawn && SegmentShapes.EndsOf(segment).Any(IsNear)
             || !segment.IsRoad && SegmentShapes.EndsOf(segment).Any(free.Contains)), free.Contains) is { } joined)
             Lay(joined);
