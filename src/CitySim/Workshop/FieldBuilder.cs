@@ -141,15 +141,16 @@ public sealed class FieldBuilder
     /// <summary>Where the ends of two crossroads lie at the same place, makes room for a short road between them.</summary>
     void JoinTouchingEnds()
     {
-        foreach (var end in FreeEnds.ToArray())
-            if (end.Road == null && FreeEnds.FirstOrDefault(other => other.Segment != end.Segment
-                && Vector3.Distance(end.Position, other.Position) < PlainRoom
-                && Vector2.Dot(end.Outward, other.Outward) < -0.5f) is { } other)
-            {
-                foreach (var one in new[] { end, other })
-                    one.Position -= new Vector3(one.Outward.X, 0, one.Outward.Y) * PlainRoom;
-                Join(end, other);
-            }
+        End[] free = [.. FreeEnds.OrderBy(static end => end.Place.X)];
+        for (var i = 0; i < free.Length; i++)
+            for (var next = i + 1; next < free.Length && free[next].Place.X - free[i].Place.X < PlainRoom; next++)
+                if (free[i] is { Road: null } end && free[next] is { Road: null } other && other.Segment != end.Segment
+                    && Vector3.Distance(end.Position, other.Position) < PlainRoom && Vector2.Dot(end.Outward, other.Outward) < -0.5f)
+                {
+                    foreach (var one in new[] { end, other })
+                        one.Position -= new Vector3(one.Outward.X, 0, one.Outward.Y) * PlainRoom;
+                    Join(end, other);
+                }
     }
 
     void JoinFacingEnds()
