@@ -219,7 +219,7 @@ public sealed partial class RoadWorkshop : Behaviour
         menu.Show(false);
         if (settings is RoadGridSettings grid)
         {
-            field = RoadGrid.Make(grid);
+            (field, isSaved) = (RoadGrid.Make(grid), false);
             Choose(null);
             Change();
             return;
