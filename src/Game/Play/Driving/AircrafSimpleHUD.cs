@@ -47,13 +47,14 @@ public sealed class AircrafSimpleHUD : UIWidget<AircrafSimpleHUDView>
     {
         climb = new(View.climbArrowImage, FastestClimb, HalfScale);
         gearFlash = new(View.gearLabel);
+        View.gearLabel.IsShown = false;
         return Task.CompletedTask;
     }
 
     /// <summary>Shows whether the wheels are folded out. The sign flashes when they move, but not when the pilot gets in.</summary>
     void ShowGear(bool? isDown)
     {
-        if (gear == isDown && shownHeading >= 0)
+        if (gear == isDown)
             return;
         View.gearLabel.IsShown = isDown != null;
         View.gearLabel.text = isDown == true ? "#轮子放下" : "#轮子收起";

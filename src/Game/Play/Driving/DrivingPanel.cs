@@ -18,8 +18,8 @@ public sealed class DrivingPanel : TouchLayoutPanel<DrivingView>
     protected override void OnUpdate(float deltaTime)
     {
         var weapon = PlayerManager.Controller.Alive()?.WeaponComp.InHandWeapon;
-        if (weapon != curWeapon && weapon != null)
-            MuiUtil.ShowPicture(View.weaponIconVector, MuiUtil.GetItemIcon(weapon.CfgInfo.itemId)).Forget();
+        if (weapon != curWeapon && weapon is { IsFreeHand: false, CfgInfo.itemId: var item })
+            MuiUtil.ShowPicture(View.weaponIconVector, MuiUtil.GetItemIcon(item)).Forget();
         curWeapon = weapon;
         var magazine = (weapon as RemoteWeapon)?.Gun.Magazine;
         View.bulletsGroup.Style.Opacity = magazine == null ? 0 : 1;
