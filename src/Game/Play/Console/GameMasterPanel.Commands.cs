@@ -69,8 +69,8 @@ partial class GameMasterPanel
     }
 
     /// <summary>Returns the place that the player looked at when the console opened; null if there was nothing near enough.</summary>
-    Vector3? FindPlace() =>
-        ray is { } way && PhysicsWorld.Ray(way.Origin, way.Direction, out var hit, Reach) ? hit.Point : null;
+    Vector3? FindPlace() => ray is { } way && PhysicsWorld.Ray(way.Origin, way.Direction, out var hit, Reach,
+        Layers.All & ~Layers.Mask("Player", "PlayerBones"), TriggerRule.Ignore) ? hit.Point : null;
 
     /// <summary>
     /// Runs a command with the prefix. Returns false if an argument is missing or can't be parsed; nothing has happened then.
