@@ -27,6 +27,7 @@ public class ConsoleTests
         Run("/ke* gm show_item_attributes -1", false, static () => true);
         Run($"/ke* gm show_item_attributes {Find(Pistol)}", true,
             static () => MLog.LastLines(50).Any(static line => line.Contains("BaseValue: ")));
+        Run("gasplayertest 6010007 1 1", false, static () => IsShown("It's gone."));
         Run("susanoo", false, () => player.Transform.FindDeep("Radio") != null);
 
         void Run(string command, bool isClosed, Func<bool> hasWorked)

@@ -9,7 +9,8 @@ namespace PicturesTests;
 
 /// <summary>
 /// The HUD of a loot run, and parts of the interface that the game doesn't use yet: a widget with the values of player and team, touch
-/// buttons on foot and for armed drivers, and the message about a new level.
+/// buttons on foot and for armed drivers, the message about a new level, and the wanted stars without
+/// the cash.
 /// </summary>
 public class HudsInReserve : CoursePicture
 {
@@ -54,7 +55,10 @@ public class HudsInReserve : CoursePicture
         Stage.Run(1);
         var risen = Graphics.Read();
         TestGround.WaitFor(UIManager.Close(PanelEnum.LevelUp));
-        return Sheet.Of([.. new[] { run, alone, risen, Show<DrivingPanel>() }.Select(static picture => picture.Resized(960, 540))], 2);
+        var armed = Show<DrivingPanel>();
+        TestGround.WaitFor(UIManager.Close(PanelEnum.Driving));
+        Tell(new PlayerDataUpdate { EntityId = Self, WantedStatusInfo = new WantedStatusProto { WantedLevel = 3 } });
+        return Sheet.Of([.. new[] { run, alone, risen, armed, Show<MainHudWantedPanel>() }.Select(static picture => picture.Resized(960, 540))], 2);
     }
 
     static Picture Show<T>() where T : UIPanel, new()
