@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Engine.Assets;
+using Engine.Input;
 using Engine.Sound;
 using ServerTests;
 using Veyra.Config;
@@ -63,10 +64,19 @@ public class TalkTests
         Assert.InRange(Listen(seconds: 1).Right, 0, right / 8);
 
         Assert.Equal(0, ada.Count(LogicCmd.VoiceNtf));
-        VoiceChatManager.SetVoiceInputMode(VoiceInputMode.OpenMic);
+        MicrophoneChoice.Set(VoiceInputMode.PushToTalk);
+        game.RestUntil(() => game.Press("btn-confirm"));
         Listen(seconds: 1);
+        Assert.Equal(0, ada.Count(LogicCmd.VoiceNtf));
+        Marksman.Press(Key.T, true);
+        Listen(seconds: 1);
+        Marksman.Press(Key.T, false);
         // There are fifty packets per second, but a second takes longer on a busy machine.
-        Assert.InRange(ada.Count(LogicCmd.VoiceNtf), 20, 400);
+        var sent = ada.Count(LogicCmd.VoiceNtf);
+        Assert.InRange(sent, 20, 400);
+        MicrophoneChoice.Set(VoiceInputMode.OpenMic);
+        Listen(seconds: 1);
+        Assert.InRange(ada.Count(LogicCmd.VoiceNtf) - sent, 20, 400);
 
         (double Left, double Right) Listen(double seconds)
         {

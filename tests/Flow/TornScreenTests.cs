@@ -63,6 +63,11 @@ public class TornScreenTests
         game.RestUntil(static () => NetManager.isDisconnected);
         line.PlugIn();
         game.RestUntil(static () => NetManager.IsConnected && !NetManager.isDisconnected);
+        // The screens are still open.
+        var open = screens.Count(IsOpen);
+        Assert.True(open >= screens.Length - 1);
+        for (; open > 0; open--)
+            UIManager.GoBack();
         AssertIsAsBefore("The connection was lost");
 
         Array.ForEach(screens, Open);
