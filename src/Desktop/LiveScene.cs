@@ -10,6 +10,7 @@ static class LiveScene
 
     internal static async Task Show(string address)
     {
+        TimelinePreview.IsNeeded = true;
         await ShowOnce(address);
         AssetStore.Changed += changed =>
         {

@@ -23,8 +23,8 @@ public sealed class TimelinePreview : LazySingleton<TimelinePreview>
         Roots.Show(canvas);
     }
 
-    /// <summary>True if the game's screens don't exist.</summary>
-    internal static bool IsNeeded => !UIManager.IsInit;
+    /// <summary>True if a template is shown without the game, and therefore without its screens.</summary>
+    public static bool IsNeeded { get; set; }
 
     public MLabelPro Label { get; } = new();
 
