@@ -28,6 +28,11 @@ public class ConsoleTests
         Run($"/ke* gm show_item_attributes {Find(Pistol)}", true,
             static () => MLog.LastLines(50).Any(static line => line.Contains("BaseValue: ")));
         Run("gasplayertest 6010007 1 1", false, static () => IsShown("It's gone."));
+        Run("/ke* gm projectile bounce", true, static () => LocalEntityManager.Entities.Count > 0);
+        game.RestUntil(static () => LocalEntityManager.Entities.Count == 0);
+        Run("gaslocalentitytest", false, () => LocalEntityManager.Entities.Values
+            .Any(box => box.Transform.Position.Y > player.Transform.Position.Y + 2.9f));
+        game.RestUntil(static () => LocalEntityManager.Entities.Count == 0);
         Run("susanoo", false, () => player.Transform.FindDeep("Radio") != null);
 
         void Run(string command, bool isClosed, Func<bool> hasWorked)

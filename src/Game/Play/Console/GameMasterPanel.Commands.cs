@@ -46,6 +46,8 @@ partial class GameMasterPanel
         }
         if (text.StartsWith("gasplayertest", StringComparison.Ordinal))
             TestAbility(text.Split(' ')).Forget();
+        else if (text.StartsWith("gaslocalentitytest", StringComparison.Ordinal))
+            TestProjectiles.LaunchInTurn().Forget();
         return false;
     }
 

@@ -31,9 +31,9 @@ public sealed class AircrafSimpleHUD : UIWidget<AircrafSimpleHUDView>
         fuel += ((readings.Fuel ?? 0) - fuel) * share;
         if ((int)MathF.Round(this.heading) % 360 is var degrees && degrees != shownHeading)
             View.headingLabel.text = $"{shownHeading = degrees:000}°";
-        climb.SetValue(this.climbRate);
-        View.engineProgressBar.SetValue(engine);
-        View.fuelProgressBar.SetValue(fuel);
+        climb.SetValue(MathF.Round(this.climbRate, 1));
+        View.engineProgressBar.SetValue(MathF.Round(engine, 2));
+        View.fuelProgressBar.SetValue(MathF.Round(fuel, 2));
         View.fuelGroup.IsShown = readings.Fuel != null;
         View.brakeLabel.IsShown = readings.IsBraking;
         View.flapsLabel.IsShown = readings.FlapsAngle > 0;
