@@ -58,7 +58,8 @@ public class HudsInReserve : CoursePicture
         var armed = Show<DrivingPanel>();
         TestGround.WaitFor(UIManager.Close(PanelEnum.Driving));
         Tell(new PlayerDataUpdate { EntityId = Self, WantedStatusInfo = new WantedStatusProto { WantedLevel = 3 } });
-        return Sheet.Of([.. new[] { run, alone, risen, armed, Show<MainHudWantedPanel>() }.Select(static picture => picture.Resized(960, 540))], 2);
+        var wanted = Show<MainHudWantedPanel>();
+        return Sheet.Of([.. new[] { run, alone, risen, armed, wanted }.Select(static picture => picture.Resized(960, 540))], 2);
     }
 
     static Picture Show<T>() where T : UIPanel, new()

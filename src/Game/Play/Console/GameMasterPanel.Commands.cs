@@ -51,7 +51,9 @@ partial class GameMasterPanel
         return false;
     }
 
-    /// <summary>Uses an ability on an entity and on the place that the player looks at: its number, the kind of target, the entity.</summary>
+    /// <summary>
+    /// Uses an ability on an entity. The words after the command are the ability's number, the kind of target and the entity.
+    /// </summary>
     async Task TestAbility(string[] words)
     {
         if (!TryRead(words.ElementAtOrDefault(1), out int ability) || !TryRead(words.ElementAtOrDefault(2), out int kind)
@@ -137,7 +139,8 @@ partial class GameMasterPanel
                 foreach (var (cell, item) in StoreManager.Backpack.Data.Items)
                     Say($"CellIndex: {cell}, Name: {item.Cfg?.name}, Amount: {item.Amount}.");
                 return true;
-            case "show_item_attributes" when TryRead(first, out int cell) && StoreManager.Backpack.Data.Items.TryGetValue(cell, out var item):
+            case "show_item_attributes" when TryRead(first, out int cell)
+                && StoreManager.Backpack.Data.Items.TryGetValue(cell, out var item):
                 foreach (var (key, attribute) in item.AttributeDict)
                     Say($"Key: {key}, BaseValue: {attribute.BaseValue}, CurrentValue: {attribute.CurrentValue}.");
                 return true;

@@ -38,7 +38,9 @@ public sealed class animtest : Behaviour
 
     public float replayDelay = 5;
 
-    /// <summary>If true, the body moves by <see cref="direction"/> in metres during the movement, and on the way as the curve says.</summary>
+    /// <summary>
+    /// If true, the body moves by <see cref="direction"/> in metres during the movement. The curve gives the share of the way by time.
+    /// </summary>
     public bool enableMotion = true;
 
     public Vector3 direction = Vector3.UnitZ;
