@@ -94,6 +94,43 @@ public sealed class FightTests : IDisposable
         double? HealthOf(FrameDataUpdate frame) => HealthIn(frame, target);
     }
 
+    /// <summary>
+    /// Ada shoots people: from the front, from behind, from behind but far away, and one who has been beaten and lies on the ground.
+    /// </summary>
+    [Fact]
+    public async Task Somebody_shot_from_behind_or_on_the_ground_dies_with_a_movement_of_its_own()
+    {
+        await using var server = await GameServer.Start(options);
+        Arm(server.Tables, rounds: 99);
+        server.Tables.Npc[0] = new Npc
+            { name = "Somebody", baseHealth = 100, tag = 1, monsterAppearance = [1], suitList = [], weaponList = [] };
+        using var ada = await Player.Login(server, "ada");
+        var scene = await ada.EnterCity(await ada.Create("Ada"));
+        await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols });
+        foreach (var (way, turn, isBeaten, movement) in new[]
+            { (2, 180, false, 0), (2, 0, false, 14), (12, 0, false, 0), (2, 180, true, 13) })
+        {
+            ulong victim;
+            lock (server.Universe.Door)
+            {
+                var npc = server.Features.Get<Veyra.Server.World.Neighbours>()
+                    .Put(server.Universe.City, "Somebody", Over(scene, 0) + way * Vector3.UnitZ, turn);
+                victim = npc.Entity;
+                if (isBeaten)
+                    npc.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Blow, 100, scene.EntityId));
+                else
+                    npc.Vitals.Set(1);
+            }
+            ada.Tell(SceneCmd.Action, new ActionReq
+            {
+                Action = new(), ShotData = { new ShotData { ShooterEntity = scene.EntityId, BulletNum = 1 } },
+                HitData = { Meet(scene.EntityId, Over(scene, 1.4f), victim, Over(scene, 1) + way * Vector3.UnitZ) },
+            });
+            var dead = await ada.Wait(frame => frame.Npcs.Exists(npc => npc.EntityId == victim && npc.Status is { IsDead: true }));
+            Assert.Equal(movement, dead.Npcs.Find(npc => npc.EntityId == victim)!.AnimStateInfo!.AnimId);
+        }
+    }
+
     [Fact]
     public async Task A_parked_car_can_be_damaged_only_if_its_owner_can_be_hit()
     {

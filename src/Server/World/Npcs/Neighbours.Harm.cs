@@ -14,6 +14,15 @@ sealed partial class Neighbours
     /// <summary>Distance in metres within which a shot with a silencer is noticed.</summary>
     const float Silenced = 6;
 
+    /// <summary>Distance in metres within which an attacker can finish off somebody on the ground, or strike from behind.</summary>
+    const float CloseBy = 4;
+
+    /// <summary>Row of MonsterAnimation for the death of a person who lies on the ground.</summary>
+    const int FinishedOff = 13;
+
+    /// <summary>Row of MonsterAnimation for the death of a person who is struck from behind.</summary>
+    const int StruckDown = 14;
+
     readonly List<(Npc Npc, double Due)> dead = [];
 
     /// <summary>Applies a player's blow, which was checked before.</summary>
@@ -95,9 +104,26 @@ sealed partial class Neighbours
         Server.Features.Get<PassiveMode>().Blame(by);
     }
 
+    /// <summary>Kills a person who was beaten and lies dazed on the ground.</summary>
+    internal void FinishOff(Npc npc, Citizen by, Harm harm)
+    {
+        Die(npc, harm);
+        Server.Features.Get<PassiveMode>().Blame(by);
+    }
+
+    /// <summary>Returns the row of MonsterAnimation with which a person dies, or 0 for the usual fall.</summary>
+    static int MovementOf(Npc npc, Harm harm)
+    {
+        if (harm.Kind is not (HarmKind.Blow or HarmKind.Shot) || Find(npc.Scene!, harm.By) is not { } by
+            || Vector3.Distance(by.Place, npc.Place) > CloseBy)
+            return 0;
+        return npc.State.AnimStateInfo!.MonsterState == NpcState.Ground ? FinishedOff
+            : npc.IsAhead(by.Place, degrees: 110) ? 0 : StruckDown;
+    }
+
     void Die(Npc npc, Harm harm)
     {
-        npc.Die();
+        npc.Die(MovementOf(npc, harm));
         dead.Add((npc, Now + (npc.Row.id == 0 ? Burial : npc.Row.rebornTime)));
         npc.Scene!.Show(npc, harm.ToKill(npc.Entity));
     }
