@@ -80,6 +80,47 @@ public class ProjectileTests
         Assert.Equal(way == "eased", entity.HasComp<ProjectileComp>());
     }
 
+    /// <summary>One person stands near, one farther away, one behind a wall, one in a cellar, and one out of reach.</summary>
+    [Fact]
+    public void Splinters_hit_everybody_in_sight_once()
+    {
+        foreach (var (number, name) in new[] { "Default", "Car", "NpcCar", "RemoteCar", "Bridges", "SmallBuildings", "Grounds", "Sundries",
+            "Bricks", "Player", "Npc", "Ped" }.Index())
+            Layers.Define(number, name);
+        var wall = new SceneObject("wall") { Layer = 6 };
+        wall.Transform.Position = new Vector3(1, 1, 0);
+        wall.Add<BoxCollider>().Size = new Vector3(0.1f, 3, 2);
+        var hits = new List<string>();
+        foreach (var (name, place) in new[]
+            {
+                ("near", new Vector3(0, 1, 1.5f)), ("far", new(0, 1, -2.5f)), ("hidden", new(1.4f, 1, 0)), ("below", new(-1, -3, 0)),
+                ("away", new(-5, 1, 0)),
+            })
+        {
+            var body = new SceneObject(name) { Layer = 10 };
+            body.Transform.Position = place;
+            (body.Add<CapsuleCollider>().Height, body.Get<CapsuleCollider>()!.Radius) = (1.8f, 0.35f);
+            body.Add<Somebody>().AddComp<EventComp>()!.Subscribe(EntityEventId.OnHit,
+                (way, _) => hits.Add($"{name} {Vector3.Dot(way, place) > 0}"));
+        }
+        new SceneObject("shell").Add<Shell>().Burst(new Vector3(0, 0.1f, 0));
+        Assert.Equal(["far True", "near True"], hits.Order());
+        Assert.Equal("near", VeyraPhysicsUtil.GetClosestNPC(new Vector3(0, 0.1f, 0), 3)?.Object.Name);
+        Assert.Null(VeyraPhysicsUtil.GetClosestNPC(new Vector3(0, 0.1f, 0), 1));
+    }
+
+    sealed class Shell : ClientProjectile
+    {
+        internal void Burst(Vector3 place) => Explosion(place);
+    }
+
+    sealed class Somebody : Controller
+    {
+        public override EntityType EntityType => EntityType.Npc;
+
+        protected override void Awake() => comps = CompCollection.Create();
+    }
+
     sealed class Thing : BaseEntity
     {
         public override EntitySyncType EntitySyncType => EntitySyncType.LocalEntity;

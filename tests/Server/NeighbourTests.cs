@@ -28,6 +28,7 @@ public sealed class NeighbourTests : IDisposable
         ["pushed"] = ["walks", "Scold", "PushBack", "hits", "PushBack"],
         ["pushed again"] = ["runs", "walks", "hits", "hits", "hits"],
         ["hit"] = ["runs", "walks", "hits", "hits", "hits"],
+        ["a bottle breaks beside them"] = ["runs", "walks", "Scold", "hits", "Scold"],
         ["fight nearby"] = ["runs", "runs", "runs", "LookRound", "runs"],
         ["dance"] = ["ShakeHead", "Laugh", "ShakeHead", "LookRound", "Laugh"],
         ["slow car"] = ["walks home", "ShakeHead", "Scold", "Scold", "ShakeHead"],
@@ -156,6 +157,9 @@ public sealed class NeighbourTests : IDisposable
                     break;
                 case "hit":
                     Hit(npc);
+                    break;
+                case "a bottle breaks beside them":
+                    Startle(npc, FastReflexType.Fear, ends: true);
                     break;
                 case "fight nearby":
                     Hit(victim);

@@ -93,6 +93,7 @@ public sealed class MonsterController : Controller
         LookAtIK = Object.GetInChildren<LookAtIk>();
         Get<LayerPlayer>()?.RestsUnseen = true;
         EventComp = this.AddComp<EventComp>()!;
+        EventComp.Subscribe(EntityEventId.OnHit, (way, _) => FlinchComp.Show(this, way, BodyPartType.Trunk));
         this.AddComp<GASComp>();
         if (!IsHumanoid)
         {
