@@ -81,6 +81,14 @@ public sealed class FightTests : IDisposable
         Shoot(Hit());
         Assert.Equal(100 - 5 * Damage, HealthOf(await bo.Wait(frame => HealthOf(frame) is < 100 - 4 * Damage)));
 
+        // Armour absorbs the first part of a shot.
+        lock (server.Universe.Door)
+            server.Universe.City.Find(target.EntityId)!.Vitals.Protect(Damage - 5);
+        Shoot(Hit());
+        var last = await bo.Wait(frame => HealthOf(frame) is < 100 - 5 * Damage);
+        Assert.Equal(100 - 5 * Damage - 5, HealthOf(last));
+        Assert.Equal(0, ValueIn(last, target, ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_CURRENT));
+
         void Shoot(params HitData[] hits)
         {
             var upload = new ActionReq { Action = new(), ShotData = { new ShotData { ShooterEntity = shooter.EntityId, BulletNum = 1 } } };
@@ -427,8 +435,11 @@ public sealed class FightTests : IDisposable
         FirePosition = new() { X = muzzle.X, Y = muzzle.Y, Z = muzzle.Z }, HitPosition = new() { X = chest.X, Y = chest.Y, Z = chest.Z },
     };
 
-    static double? HealthIn(FrameDataUpdate frame, EnterSceneRes scene) => Of(frame, scene)?.GasInfo?.AttributeList
-        .Find(static attribute => attribute.Key == ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT)?.CurrentValue;
+    static double? HealthIn(FrameDataUpdate frame, EnterSceneRes scene) =>
+        ValueIn(frame, scene, ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT);
+
+    static double? ValueIn(FrameDataUpdate frame, EnterSceneRes scene, int key) =>
+        Of(frame, scene)?.GasInfo?.AttributeList.Find(attribute => attribute.Key == key)?.CurrentValue;
 
     static PlayerDataUpdate? Of(FrameDataUpdate frame, EnterSceneRes scene) =>
         frame.Players.Find(player => player.EntityId == scene.EntityId);

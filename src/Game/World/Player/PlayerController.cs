@@ -146,6 +146,7 @@ public sealed partial class PlayerController : BasePlayerController
         this.AddComp<HitInfoComp>();
         StruckComp = this.AddComp<StruckComp>()!;
         this.AddComp<FlinchComp>();
+        this.AddComp<PlayerShieldComp>();
         WeaponComp = this.AddComp<WeaponComp>()!;
         GunFightComp = this.AddComp<PlayerGunFightComp>()!;
         this.AddComp<StreamingNavmeshComp>();

@@ -44,12 +44,14 @@ sealed class Bags : Feature
         Feed(citizen, item);
     }
 
-    /// <summary>Adds the health of a meal or drink. Does nothing for other items.</summary>
+    /// <summary>Adds the health of a meal or drink, or puts on armour. Does nothing for other items.</summary>
     internal void Feed(Citizen citizen, int item)
     {
         var effect = Server.Tables.ItemBase.GetValueOrDefault(item)?.useEffect ?? 0;
         if (Array.IndexOf(meals, effect) is >= 0 and var better)
             citizen.Vitals.Heal(Health * (better + 1));
+        else if (effect == GameplayFlag.GAS_EFFECT_MODIFYATTRIBUTE_SETARMORCURRENT)
+            citizen.Vitals.Protect(citizen.Vitals.MostArmor);
     }
 
     /// <summary>Drops things onto the ground. If there are more than a player may leave there, the rest stays in the bag.</summary>
