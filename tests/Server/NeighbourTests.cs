@@ -37,6 +37,7 @@ public sealed class NeighbourTests : IDisposable
         ["given what he likes"] = ["Take", "Take", "Take", "Take", "Take"],
         ["given what he doesn't like"] = ["Refuse", "Refuse", "Refuse", "Refuse", "Refuse"],
         ["shot nearby"] = ["runs", "runs", "runs", "runs", "runs"],
+        ["a bullet strikes beside them"] = ["runs", "runs", "runs", "runs", "runs"],
         ["aimed at"] = ["cowers", "cowers", "walks", "Scold", "runs"],
     };
 
@@ -175,6 +176,12 @@ public sealed class NeighbourTests : IDisposable
                     break;
                 case "shot nearby":
                     Startle(npc, FastReflexType.HearGunshot, ends: true);
+                    break;
+                case "a bullet strikes beside them":
+                    lock (server.Universe.Door)
+                        server.Universe.City.Find(scene.EntityId)!.FiredAt = server.Universe.Now;
+                    ada.Tell(SceneCmd.UploadAmbientData,
+                        new UploadAmbientDataReq { ReqEntity = npc, DataType = AmbientDataType.BulletHitNearby });
                     break;
                 case "aimed at":
                     lock (server.Universe.Door)

@@ -158,6 +158,8 @@ public sealed class Bullet : Behaviour
             HitStreets(met, isOwn);
         else if (met.Surface is { } surface)
         {
+            if (isOwn)
+                ShotFright.Miss(met.Place);
             if (surface.Collider.Object.GetInParents<IShootable>() is { } shootable)
                 shootable.TakeBullet(surface, direction);
             else if (surface.Collider.Object.GetInParents<Vehicle>() is { } vehicle)

@@ -87,7 +87,7 @@ public sealed class Thrown : ClientProjectile
         Frighten(met.Place, Noise);
         // The rays start in front of the surface that the bottle has hit.
         var place = met.Place - Vector3.Normalize(velocity) * 2 * Radius;
-        if (owner is PlayerController)
+        if (owner is PlayerController && item == ThrownItems.Bottle)
             Annoy(place);
         if (met.Body is { } body)
             CalculateDamage(body, Vector3.Normalize(velocity));
@@ -96,7 +96,8 @@ public sealed class Thrown : ClientProjectile
     }
 
     /// <summary>
-    /// Lets the nearest NPC take the local player's bottle personally. The server decides how, as soon as the NPC no longer staggers.
+    /// Lets the nearest NPC take the local player's bottle personally. The server decides how, as soon as the NPC no longer staggers. A
+    /// burning bottle makes people run away instead.
     /// </summary>
     void Annoy(Vector3 place)
     {

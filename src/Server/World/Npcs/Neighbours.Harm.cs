@@ -14,6 +14,9 @@ sealed partial class Neighbours
     /// <summary>Distance in metres within which a shot with a silencer is noticed.</summary>
     const float Silenced = 6;
 
+    /// <summary>Maximum seconds from a shot to the report about the place where it has struck.</summary>
+    const double Flight = 2;
+
     /// <summary>Distance in metres within which an attacker can finish off somebody on the ground, or strike from behind.</summary>
     const float CloseBy = 4;
 
@@ -39,14 +42,26 @@ sealed partial class Neighbours
     internal void Alarm(Scene scene, Vector3 place, Citizen by, Npc? but = null, float metres = 9, Happening what = Happening.FightNear)
     {
         foreach (var witness in scene.Entities.Near<Npc>(place, metres))
-            if (witness == but)
-                continue;
-            else if (witness.Mind is NeighbourMind mind)
-                mind.Notice(what, by);
-            else if (witness.Mind is PigeonMind bird)
-                bird.FlyFrom(place);
-            else if (witness.Mind is Recruit recruit)
-                recruit.Alert(new Foe(by, null));
+            if (witness != but)
+                Alarm(witness, place, by, what);
+    }
+
+    static void Alarm(Npc witness, Vector3 place, Citizen by, Happening what)
+    {
+        if (witness.Mind is NeighbourMind mind)
+            mind.Notice(what, by);
+        else if (witness.Mind is PigeonMind bird)
+            bird.FlyFrom(place);
+        else if (witness.Mind is Recruit recruit)
+            recruit.Alert(new Foe(by, null));
+    }
+
+    /// <summary>Lets somebody notice that a player's bullet has struck beside them, which only the player's client knows.</summary>
+    void Perceive(Citizen citizen, UploadAmbientDataReq told)
+    {
+        if (told.DataType == AmbientDataType.BulletHitNearby && Now - citizen.FiredAt < Flight
+            && citizen.Scene.Entities.Find<Npc>(told.ReqEntity) is { Vitals.IsDead: false } npc && npc.IsFor(citizen))
+            Alarm(npc, citizen.Role.Place, citizen, Happening.ShotNear);
     }
 
     /// <summary>Lets everybody within earshot notice a player's shot.</summary>

@@ -43,6 +43,7 @@ sealed partial class Neighbours : Feature
             else
                 Log.Warning($"Home {home.id} belongs to person {home.npcId}, who is missing in the table Npc.");
         Answer(SceneCmd.EnterFastReflex, Startle);
+        Answer(SceneCmd.UploadAmbientData, Perceive);
         Answer(SceneCmd.StartInteractToNpc, Greet);
         Answer(SceneCmd.GiveHandholdToNpc, Give);
         Answer(SceneCmd.ExitFastReflex,
