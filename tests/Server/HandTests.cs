@@ -64,7 +64,7 @@ public sealed class HandTests : IDisposable
         await ada.Ask(SceneCmd.UseProps, new UsePropsReq { CellIndex = CellOf(scene.UserData!, lemonade) });
         Assert.Equal([(lemonade, 1), (fan, 1)], InHands(await ada.Wait(frame => Hand(frame) is { } && InHands(frame)[0].Item2 == 1)));
 
-        foreach (var item in new[] { sandwich, vest, rifle, scope })
+        foreach (var item in new[] { sandwich, vest, vest, rifle, scope })
             await ada.Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = $"/ke* gm give {item} 1" });
         await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = 4 });
         var bag = new Dictionary<int, ItemProto?>();
@@ -75,6 +75,10 @@ public sealed class HandTests : IDisposable
         await ada.Ask(SceneCmd.UseProps, new UsePropsReq { CellIndex = CellWith(sandwich)!.Value });
         Assert.Equal(body.Most - 30, body.Health);
         await ada.Ask(SceneCmd.UseProps, new UsePropsReq { CellIndex = CellWith(vest)!.Value });
+        await Until(() => bag[CellWith(vest)!.Value]!.Item!.Quantity == 1);
+        // Another vest would be wasted.
+        Assert.Equal(MessageKind.Error,
+            (await ada.AskRaw(SceneCmd.UseProps, new UsePropsReq { CellIndex = CellWith(vest)!.Value })).Kind);
         await ada.Ask(SceneCmd.UseProps, new UsePropsReq { CellIndex = CellWith(scope)!.Value });
         await Until(() => CellWith(scope) == null);
         for (var times = 0; times < 2; times++)
