@@ -17,6 +17,9 @@ sealed partial class Neighbours
     /// <summary>Maximum seconds from a shot to the report about the place where it has struck.</summary>
     const double Flight = 2;
 
+    /// <summary>Maximum distance in metres from a gun to that place.</summary>
+    const float Farthest = 200;
+
     /// <summary>Distance in metres within which an attacker can finish off somebody on the ground, or strike from behind.</summary>
     const float CloseBy = 4;
 
@@ -60,7 +63,8 @@ sealed partial class Neighbours
     void Perceive(Citizen citizen, UploadAmbientDataReq told)
     {
         if (told.DataType == AmbientDataType.BulletHitNearby && Now - citizen.FiredAt < Flight
-            && citizen.Scene.Entities.Find<Npc>(told.ReqEntity) is { Vitals.IsDead: false } npc && npc.IsFor(citizen))
+            && citizen.Scene.Entities.Find<Npc>(told.ReqEntity) is { Vitals.IsDead: false } npc && npc.IsFor(citizen)
+            && Vector3.Distance(npc.Place, citizen.Role.Place) < Farthest)
             Alarm(npc, citizen.Role.Place, citizen, Happening.ShotNear);
     }
 
