@@ -1,8 +1,7 @@
-using Engine.Assets;
 using Engine.Interface;
 using Veyra.Config.Interface;
 
-namespace FlowTests;
+namespace FlowTests.Street;
 
 public class EnglishTests
 {
@@ -10,12 +9,8 @@ public class EnglishTests
     static readonly PanelEnum[] dependent = [];
 
     [Fact]
-    public void Every_screen_is_in_the_players_language()
+    public void Every_screen_is_in_the_players_language() => SharedGame.Play((game, server) =>
     {
-        using var server = new NearServer();
-        PlatformService.Address = server.Address;
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
-        game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
         var opened = 0;
         var faults = new List<string>();
         foreach (var panel in Enum.GetValues<PanelEnum>().Except(dependent).Where(UIManager.HasPanel))
@@ -37,5 +32,5 @@ public class EnglishTests
         }
         Assert.True(faults.Count == 0, $"{opened} opened\n{string.Join('\n', faults)}");
         Assert.InRange(opened, 80, int.MaxValue);
-    }
+    });
 }
