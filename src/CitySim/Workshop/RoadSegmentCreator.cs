@@ -285,8 +285,6 @@ public sealed partial class RoadSegmentCreator
             return $"has a size of {wrong}";
         if (LaneCount is < 1 or > MostLanes || BackwardLaneCount > MostLanes || SubLaneCount is < 1 or > MostLanes)
             return $"can't have so many lanes: there are 1 to {MostLanes}";
-        if (TrafficSpawnTestInfos.Exists(static car => !car.IsSound))
-            return "has a test car without a sound place or delay";
         if (LightObjectDatas.Exists(static light => !light.IsFinite))
             return "has a light without a sound place";
         if (LineNodeOffset is not (>= 0 and <= 50) || PedestrianRouteWidth is not (> 0 and <= 10)

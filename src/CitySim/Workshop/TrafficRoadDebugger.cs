@@ -32,7 +32,7 @@ public sealed class TrafficRoadDebugger : GameSystem
             {
                 var ends = SegmentShapes.JunctionOf(segment, 0).Ends;
                 foreach (var car in segment.TrafficSpawnTestInfos)
-                    if ((uint)car.TrafficNodeIndex < (uint)ends.Count
+                    if (car.IsSound && (uint)car.TrafficNodeIndex < (uint)ends.Count
                         && network.Nodes.Find(node => node.Position == ends[car.TrafficNodeIndex].Position) is { } road
                         && (uint)car.PathLaneIndex < (uint)road.RightLanes)
                         waiting.Add((car, road.LanePoint(LaneSide.Right, car.PathLaneIndex), Time.Now + car.SpawnDelay));

@@ -1,3 +1,5 @@
+using System.ComponentModel.DataAnnotations;
+
 namespace CitySim.Workshop;
 
 /// <summary>A car that is put onto a crossroad to test it.</summary>
@@ -13,9 +15,11 @@ public sealed class TrafficSpawnTestInfo
     public int PathIndexInLane { get; set; }
 
     /// <summary>Place on this way, from 0 at the stop line to 1 behind the crossroad.</summary>
+    [Range(0.0, 1)]
     public float NormalizedPathPosition { get; set; }
 
     /// <summary>Seconds after which the car appears.</summary>
+    [Range(0.0, 60)]
     public float SpawnDelay { get; set; }
 
     /// <summary>Whether the car stays where it appears.</summary>

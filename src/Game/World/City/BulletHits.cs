@@ -36,7 +36,7 @@ static class BulletHits
     /// <summary>Preloads the hit effects, so that the first hit is shown without delay.</summary>
     internal static void Prepare()
     {
-        foreach (var effect in new[] { Metal, Wood, Stone, Body })
+        foreach (var effect in new[] { Metal, Wood, Stone, Body, Death })
             ObjectPoolUtility.Instance.PrewarmGameObject(effect, 2, isIgnoreClear: true).Forget();
     }
 

@@ -99,7 +99,9 @@ public sealed class MoveToComp : Comp, IUpdate
         body.IsKinematic = true;
         body.UsesGravity = false;
         owner.Motor.SetPosition(owner.Transform.Position);
-        TavroManager.RegisterCharacterMotor(owner.Motor);
+        // A teleport has switched the motor off, and registers it itself.
+        if (owner.Motor.IsEnabled)
+            TavroManager.RegisterCharacterMotor(owner.Motor);
         NetCmd.ControlMoveEvent(new ControlMoveEvent { Entity = owner.NetId, Event = MoveEvent.Reach });
     }
 }
