@@ -6,8 +6,8 @@ using Engine.Assets;
 namespace FlowTests;
 
 /// <summary>
-/// A player on foot in the city, whom several tests share, because starting the game takes longer than most of them. ./test runs the classes
-/// of each folder below this one in one process. Their order doesn't matter.
+/// A player on foot in the city, whom several tests share, because starting the game takes longer than most of them. ./test runs the
+/// classes of each folder below this one in one process. Their order doesn't matter.
 /// </summary>
 static class SharedGame
 {
@@ -37,8 +37,8 @@ static class SharedGame
     static IEnumerable<UIPanel> Opened => WaysOut.All().Where(static panel => !always.Contains(panel.Name));
 
     /// <summary>
-    /// Runs a test, and then brings the player back to where he was. If that is impossible, this test fails, and so do all that follow, which
-    /// name it.
+    /// Runs a test, and then brings the player back to where he was. If that is impossible, this test fails, and so do all that follow,
+    /// which name it.
     /// </summary>
     internal static void Play(Action<PlayedGame, NearServer> test, [CallerMemberName] string name = "") => OnMainThread(() =>
     {

@@ -12,7 +12,6 @@ public class OwnHomeTests
     [Fact]
     public void A_player_buys_a_home_displays_an_item_and_leaves_by_its_door() => SharedGame.Play((game, server) =>
     {
-
         Press(Key.Escape);
         game.RestUntil(static () => MuiPhoneTool.IsOpen && StoreManager.Contact.Op.GetContactInfoList().Count > 0);
         Press(Key.Escape);

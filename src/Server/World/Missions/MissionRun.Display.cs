@@ -224,7 +224,8 @@ sealed partial class MissionRun
             "clock" when RaceOf(stage) is { } race => [.. Players.Select(race.ClockOf)],
             "par" when RaceOf(stage) is { } race => [.. Players.Select(race.ToBeat)],
             "left" when (stage?.Conditions ?? []).Concat(dangers).Append(limit)
-                .FirstOrDefault(static goal => goal?.Left != null) is { } clock => [.. Players.Select(player => (int)(clock.LeftOf(player) ?? 0))],
+                .FirstOrDefault(static goal => goal?.Left != null) is { } clock =>
+                [.. Players.Select(player => (int)(clock.LeftOf(player) ?? 0))],
             _ => null,
         };
 

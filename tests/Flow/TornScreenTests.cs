@@ -1,9 +1,10 @@
+using Engine.Assets;
 using Engine.Input;
 using Engine.Sound;
 using Veyra.Protocol;
 using static Veyra.Config.ConfigEnum;
 
-namespace FlowTests.Street;
+namespace FlowTests;
 
 public class TornScreenTests
 {
@@ -32,9 +33,14 @@ public class TornScreenTests
 
     /// <summary>The microphone is checked by pressing the key to talk.</summary>
     [Fact]
-    public void Keys_cursor_and_microphone_are_restored_however_a_screen_ends() => SharedGame.Play((game, server) =>
+    public void Keys_cursor_and_microphone_are_restored_however_a_screen_ends()
     {
+        using var server = new NearServer();
+        using var line = new GoBetween(server.Address);
+        PlatformService.Address = line.Address;
         VoiceChatManager.OpenMicrophone = static () => new SilentRoom();
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
         UserSettingManager.AudioControl.PreviewVoiceInputMode(VoiceInputMode.PushToTalk);
         game.Run(seconds: 1);
         var before = State;
@@ -53,9 +59,9 @@ public class TornScreenTests
         AssertIsAsBefore("He died");
 
         Array.ForEach(screens, Open);
-        SharedGame.Line.Pull();
+        line.Pull();
         game.RestUntil(static () => NetManager.isDisconnected);
-        SharedGame.Line.PlugIn();
+        line.PlugIn();
         game.RestUntil(static () => NetManager.IsConnected && !NetManager.isDisconnected);
         // The screens are still open.
         var open = screens.Count(IsOpen);
@@ -96,7 +102,7 @@ public class TornScreenTests
             Devices.Feed(new InputEvent(kind, (int)Key.T));
             game.Step();
         }
-    });
+    }
 
     static bool IsOpen(PanelEnum panel) => UIManager.TryGetPanel<UIPanel>(panel, out _);
 }

@@ -1,7 +1,8 @@
+using Engine.Assets;
 using Engine.Interface;
 using Veyra.Config.Interface;
 
-namespace FlowTests.Street;
+namespace FlowTests;
 
 public class EnglishTests
 {
@@ -9,8 +10,12 @@ public class EnglishTests
     static readonly PanelEnum[] dependent = [];
 
     [Fact]
-    public void Every_screen_is_in_the_players_language() => SharedGame.Play((game, server) =>
+    public void Every_screen_is_in_the_players_language()
     {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
         var opened = 0;
         var faults = new List<string>();
         foreach (var panel in Enum.GetValues<PanelEnum>().Except(dependent).Where(UIManager.HasPanel))
@@ -32,5 +37,5 @@ public class EnglishTests
         }
         Assert.True(faults.Count == 0, $"{opened} opened\n{string.Join('\n', faults)}");
         Assert.InRange(opened, 80, int.MaxValue);
-    });
+    }
 }

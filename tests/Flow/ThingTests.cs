@@ -1,7 +1,8 @@
+using Engine.Assets;
 using Engine.Input;
 using Engine.Sound.Mixing;
 
-namespace FlowTests.Street;
+namespace FlowTests;
 
 public class ThingTests
 {
@@ -16,8 +17,12 @@ public class ThingTests
     /// on a bench. Most of these are interrupted first.
     /// </summary>
     [Fact]
-    public void Objects_of_the_street_can_be_used() => SharedGame.Play((game, server) =>
+    public void Objects_of_the_street_can_be_used()
     {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(() => PlayedGame.IsPlaying);
         var hands = new Handyman(game, server);
 
         hands.IsCalledAway("Crate", 1.2f, Handyman.End.EscapeAtOnce);
@@ -155,7 +160,7 @@ public class ThingTests
             game.Click(Key.F);
             game.RestUntil(until, static () => $"F leads to the state {Player.FsmComp.CurrentState} at {Player.Transform.Position}.");
         }
-    });
+    }
 
     static StoreBackpackData Bag => StoreManager.Backpack.Data;
 
