@@ -1,8 +1,9 @@
+using Engine.Assets;
 using Engine.Input;
 using Veyra.Config;
 using Veyra.Protocol;
 
-namespace FlowTests.Street;
+namespace FlowTests;
 
 /// <summary>Buys a home and uses it. Also opens and closes the phone.</summary>
 public class OwnHomeTests
@@ -10,15 +11,19 @@ public class OwnHomeTests
     const int City = 1, Room = 2, Watch = 210, Rainy = 3;
 
     [Fact]
-    public void A_player_buys_a_home_displays_an_item_and_leaves_by_its_door() => SharedGame.Play((game, server) =>
+    public void A_player_buys_a_home_displays_an_item_and_leaves_by_its_door()
     {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
+
         Press(Key.Escape);
         game.RestUntil(static () => MuiPhoneTool.IsOpen && StoreManager.Contact.Op.GetContactInfoList().Count > 0);
         Press(Key.Escape);
         game.RestUntil(static () => MuiPhoneTool.IsAway && !InputManager.IsOff);
 
         var house = ConfigLoader.HouseMap[Room];
-        var cash = MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash);
         server.Pay(house.costPrice);
         server.Give(Watch);
         server.Teleport(house.enterPosition + new Vector3(0, 0.1f, 0));
@@ -26,7 +31,7 @@ public class OwnHomeTests
         game.RestUntil(() => game.Press("btn-purchase"));
         game.RestUntil(static () => PopupManager.IsAnyPopupShowing && PlayedGame.Press("btn-confirm", "Buy"));
         game.RestUntil(static () => StoreManager.House.Data.OwnHouseIds.Contains(Room));
-        Assert.Equal(cash, MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash));
+        Assert.Equal(500_00, MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash));
 
         WeatherProxy.ChangeWeather(Rainy);
         game.RestUntil(static () => Scene.FindByName(nameof(Engine.Drawing.Rain)) != null);
@@ -190,5 +195,5 @@ public class OwnHomeTests
                 game.Step();
             }
         }
-    });
+    }
 }
