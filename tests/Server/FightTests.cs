@@ -24,7 +24,7 @@ public sealed class FightTests : IDisposable
     [Fact]
     public async Task Only_plausible_shots_at_legal_targets_do_damage()
     {
-        await using var server = await GameServer.Start(options);
+        await using var server = await GameServer.Start(options with { TakesCommands = true });
         Arm(server.Tables);
         server.Tables.VehicleBase[1] = new VehicleBase { id = 1, seatNum = 4,
             vechicleType = ConfigEnum.VehicleType.Car, damageStage = [], defaultAppendix = [], prefab = "" };
@@ -72,6 +72,11 @@ public sealed class FightTests : IDisposable
         server.Step(9);
         Shoot(Hit());
         Assert.Equal(100 - 4 * Damage, HealthOf(await bo.Wait(frame => HealthOf(frame) is < 100 - 3 * Damage)));
+
+        // The testers' command fills the magazine at once.
+        await ada.Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = "/ke* gm addbullet " });
+        await ada.Wait(frame => Of(frame, shooter)?.EquipProto?.WeaponList[0].Weapon!.Attributes
+            .Find(static attribute => attribute.Key == Veyra.Rules.Combat.WeaponAttributes.Loaded)?.CurrentValue == 3);
 
         // Hit the driver of a car through its window.
         lock (server.Universe.Door)
