@@ -122,7 +122,8 @@ static class SharedGame
         (line.Delay, line.Change, line.ChangeText) = (null, static (_, body) => body, static (_, answer) => answer);
         game!.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
         Stroller.Rest();
-        Marksman.Shoot(false);
+        foreach (var input in new[] { InputEventId.Aim, InputEventId.Attack })
+            InputManager.InputEvent.SendEvent(input, false);
         server.Meet(1, static (running, citizen) =>
         {
             running.Features.Get<Veyra.Server.World.Runs>().GiveUp(citizen.Role.Id);
