@@ -86,6 +86,14 @@ public sealed class FightTests : IDisposable
         Shoot(Hit());
         Assert.Equal(100 - 5 * Damage, HealthOf(await bo.Wait(frame => HealthOf(frame) is < 100 - 4 * Damage)));
 
+        // Armour absorbs the first part of a shot.
+        lock (server.Universe.Door)
+            server.Universe.City.Find(target.EntityId)!.Vitals.Protect(Damage - 5);
+        Shoot(Hit());
+        var last = await bo.Wait(frame => HealthOf(frame) is < 100 - 5 * Damage);
+        Assert.Equal(100 - 5 * Damage - 5, HealthOf(last));
+        Assert.Equal(0, ValueIn(last, target, ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_CURRENT));
+
         void Shoot(params HitData[] hits)
         {
             var upload = new ActionReq { Action = new(), ShotData = { new ShotData { ShooterEntity = shooter.EntityId, BulletNum = 1 } } };
@@ -97,6 +105,43 @@ public sealed class FightTests : IDisposable
         HitData Hit() => Meet(shooter.EntityId, muzzle, target.EntityId, chest);
 
         double? HealthOf(FrameDataUpdate frame) => HealthIn(frame, target);
+    }
+
+    /// <summary>
+    /// Ada shoots people: from the front, from behind, from behind but far away, and one who has been beaten and lies on the ground.
+    /// </summary>
+    [Fact]
+    public async Task Somebody_shot_from_behind_or_on_the_ground_dies_with_a_movement_of_its_own()
+    {
+        await using var server = await GameServer.Start(options);
+        Arm(server.Tables, rounds: 99);
+        server.Tables.Npc[0] = new Npc
+            { name = "Somebody", baseHealth = 100, tag = 1, monsterAppearance = [1], suitList = [], weaponList = [] };
+        using var ada = await Player.Login(server, "ada");
+        var scene = await ada.EnterCity(await ada.Create("Ada"));
+        await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols });
+        foreach (var (way, turn, isBeaten, movement) in new[]
+            { (2, 180, false, 0), (2, 0, false, 14), (12, 0, false, 0), (2, 180, true, 13) })
+        {
+            ulong victim;
+            lock (server.Universe.Door)
+            {
+                var npc = server.Features.Get<Veyra.Server.World.Neighbours>()
+                    .Put(server.Universe.City, "Somebody", Over(scene, 0) + way * Vector3.UnitZ, turn);
+                victim = npc.Entity;
+                if (isBeaten)
+                    npc.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Blow, 100, scene.EntityId));
+                else
+                    npc.Vitals.Set(1);
+            }
+            ada.Tell(SceneCmd.Action, new ActionReq
+            {
+                Action = new(), ShotData = { new ShotData { ShooterEntity = scene.EntityId, BulletNum = 1 } },
+                HitData = { Meet(scene.EntityId, Over(scene, 1.4f), victim, Over(scene, 1) + way * Vector3.UnitZ) },
+            });
+            var dead = await ada.Wait(frame => frame.Npcs.Exists(npc => npc.EntityId == victim && npc.Status is { IsDead: true }));
+            Assert.Equal(movement, dead.Npcs.Find(npc => npc.EntityId == victim)!.AnimStateInfo!.AnimId);
+        }
     }
 
     [Fact]
@@ -395,8 +440,11 @@ public sealed class FightTests : IDisposable
         FirePosition = new() { X = muzzle.X, Y = muzzle.Y, Z = muzzle.Z }, HitPosition = new() { X = chest.X, Y = chest.Y, Z = chest.Z },
     };
 
-    static double? HealthIn(FrameDataUpdate frame, EnterSceneRes scene) => Of(frame, scene)?.GasInfo?.AttributeList
-        .Find(static attribute => attribute.Key == ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT)?.CurrentValue;
+    static double? HealthIn(FrameDataUpdate frame, EnterSceneRes scene) =>
+        ValueIn(frame, scene, ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT);
+
+    static double? ValueIn(FrameDataUpdate frame, EnterSceneRes scene, int key) =>
+        Of(frame, scene)?.GasInfo?.AttributeList.Find(attribute => attribute.Key == key)?.CurrentValue;
 
     static PlayerDataUpdate? Of(FrameDataUpdate frame, EnterSceneRes scene) =>
         frame.Players.Find(player => player.EntityId == scene.EntityId);
