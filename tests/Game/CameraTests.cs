@@ -469,6 +469,28 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(180 + 35, Eye.WorldAngles.Y, 1);
     }
 
+    [Theory]
+    [InlineData(-30, 330)]
+    [InlineData(360, 0)]
+    [InlineData(-360, 0)]
+    [InlineData(725, 5)]
+    public void Angles_are_brought_into_a_full_turn(float angle, float normal) =>
+        Assert.Equal(normal, CameraMath.NormalizeAngleTo360(angle), 0.001f);
+
+    [Fact]
+    public void Camera_curves_reverse_and_first_person_objects_come_back()
+    {
+        Assert.Equal(6, CameraHelper.InterpolatePolynomial(3, 1, 2, 5, 18, 2), 0.001f);
+        var reversed = CameraHelper.GenerateReverseCurve(new Curve([new(0, 0), new(0.5f, 0.1f), new(1, 1)]));
+        Assert.Equal((0, 0.9f, 0.54f), (reversed.Evaluate(0), reversed.Evaluate(0.5f), MathF.Round(reversed.Evaluate(0.3f), 2)));
+        var hand = new SceneObject("hand", target) { Layer = Layers.Find("Player") };
+        var cup = new SceneObject("cup", hand.Transform) { Layer = Layers.Find("Player") };
+        CameraHelper.SetObjectToFirstPersonObject(hand);
+        Assert.Equal(Layers.Find(CameraHelper.FirstPersonLayerName), cup.Layer);
+        CameraHelper.ResetObjectFromFirstPersonObject(hand);
+        Assert.Equal((Layers.Find("Player"), Layers.Find("Player")), (hand.Layer, cup.Layer));
+    }
+
     [Fact]
     public void A_shake_leaves_the_camera_in_its_place()
     {
@@ -523,7 +545,7 @@ public sealed class CameraTests : IDisposable
     {
         string[] layers =
             ["Default", "Grounds", "Bridges", "SmallBuildings", "Bricks", "NpcCar", "Car", "RemoteCar", "Player", "Npc", "Sundries",
-                "PlayerBones", "Ped", "Audio", "Water"];
+                "PlayerBones", "Ped", "Audio", "Water", "FirstPersonObjects"];
         for (var i = 0; i < layers.Length; i++)
             Layers.Define(i, layers[i]);
         var content = new MemoryAssets();

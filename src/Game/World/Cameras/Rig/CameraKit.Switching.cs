@@ -55,14 +55,18 @@ public sealed partial class CameraKit
     {
         var target = CurrTarget!;
         var yaw = placement.HorizontalAngle is { } angle ? target.WorldAngles.Y + angle : CameraTrans.WorldAngles.Y;
-        TargetRot = Angles.ToRotation(new Vector3(placement.VerticalAngle, yaw, 0));
+        var data = new CameraData
+        {
+            Target = target, ArmLength = placement.ArmLength, PivotOffsetInScreenSpace = placement.InScreenSpace,
+            CameraPivotOffset = placement.PivotOffset, XAxis = placement.VerticalAngle, YAxis = yaw,
+        };
+        TargetRot = data.Rotation;
         PivotOffsetInScreenSpace = placement.InScreenSpace;
         PivotPosition = placement.PivotOffset;
         MaxArmLength = OriginalArmLength = placement.ArmLength;
         Placed?.Invoke();
         EventManager.SendEvent(CameraEvents.CameraTargetSwitched, target);
-        var forward = Vector3.Transform(Vector3.UnitZ, TargetRot);
-        return (PivotOf(target, placement.PivotOffset, forward) - forward * placement.ArmLength, TargetRot);
+        return (data.Position, TargetRot);
     }
 
     /// <summary>Moves the camera to a pose in small changes, so that other movements aren't overwritten.</summary>
