@@ -90,7 +90,11 @@ public sealed class FocusKeysTests : IDisposable
         Press(PadButton.South);
         Assert.Equal(["buy"], pressed);
 
-        Focus.Set(list.Content.Children[0]);
+        // The first step starts from the chosen item.
+        list.Content.Children[1].AddClass("selected");
+        Focus.Set(null);
+        Press(PadButton.DpadUp);
+        Assert.Equal("0", Focus.Current?.Name);
         Press(PadButton.DpadRight);
         Assert.Equal("buy", Focus.Current?.Name);
 

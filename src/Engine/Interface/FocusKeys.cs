@@ -17,6 +17,9 @@ static class FocusKeys
     /// <summary>Style class of main buttons that spend money. Enter presses them only once they have the focus.</summary>
     const string PayingButton = "pays";
 
+    /// <summary>Style class of the chosen element of a list.</summary>
+    const string Chosen = "selected";
+
     /// <summary>Position of the right stick from 0 to 1 below which it scrolls nothing.</summary>
     const float StickRest = 0.2f;
 
@@ -74,8 +77,8 @@ static class FocusKeys
 
     static void Go(Vector2 direction)
     {
-        // Without a focus, or if the focused element is covered, the search starts from the main button.
-        if ((Focus.Current is { } last && (CanReach(last) || IsScrolledAway(last)) ? last : FindMain()) is not { } current)
+        // Without a focus, or if the focused element is covered, the search starts from the chosen element of a list or the main button.
+        if ((Focus.Current is { } last && (CanReach(last) || IsScrolledAway(last)) ? last : FindChosen() ?? FindMain()) is not { } current)
         {
             Go(1);
             return;
@@ -159,6 +162,8 @@ static class FocusKeys
     }
 
     static Element? FindMain() => FindStops().Find(static stop => stop.HasClass(MainButton));
+
+    static Element? FindChosen() => FindStops().Find(static stop => stop.HasClass(Chosen) && ListAround(stop) != null);
 
     static List<Element> FindStops()
     {
