@@ -95,6 +95,13 @@ public sealed class FocusKeysTests : IDisposable
         Focus.Set(null);
         Press(PadButton.DpadUp);
         Assert.Equal("0", Focus.Current?.Name);
+        // Without a main button, the first press shows where the focus is.
+        Focus.Set(null);
+        buy.RemoveClass("primary");
+        Press(PadButton.South);
+        Assert.Equal("1", Focus.Current?.Name);
+        buy.AddClass("primary");
+        Focus.Set(list.Content.Children[0]);
         Press(PadButton.DpadRight);
         Assert.Equal("buy", Focus.Current?.Name);
 

@@ -4,7 +4,7 @@ namespace Engine.Interface;
 
 /// <summary>
 /// Moves the focus between clickable elements by keys: Tab in order, and arrow keys to the nearest element in that direction. Enter clicks
-/// the focused element, or the main button if nothing has the focus.
+/// the focused element, or the main button if nothing has the focus. If there is no main button, a gamepad's first press sets the focus.
 /// </summary>
 static class FocusKeys
 {
@@ -65,6 +65,8 @@ static class FocusKeys
         else if (pressed != null)
             Pointers.Take(new InputEvent(isDown ? InputKind.PointerDown : InputKind.PointerUp, (int)MouseButton.Left)
                 { Device = Finger, Position = CenterOf(pressed) });
+        else if (isDown && input.Device != 0 && !Focus.IsStickKept)
+            Focus.Set(FindChosen() ?? FindStops().FirstOrDefault());
     }
 
     static void Go(int step)
