@@ -95,8 +95,12 @@ public sealed class FocusKeysTests : IDisposable
         Focus.Set(null);
         Press(PadButton.DpadUp);
         Assert.Equal("0", Focus.Current?.Name);
-        // Without a main button, the first press shows where the focus is.
+        // Without a main button, the first press shows where the focus is. A disabled main button isn't replaced.
         Focus.Set(null);
+        buy.IsEnabled = false;
+        Press(PadButton.South);
+        Assert.Null(Focus.Current);
+        buy.IsEnabled = true;
         buy.RemoveClass("primary");
         Press(PadButton.South);
         Assert.Equal("1", Focus.Current?.Name);

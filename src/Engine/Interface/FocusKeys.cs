@@ -65,8 +65,8 @@ static class FocusKeys
         else if (pressed != null)
             Pointers.Take(new InputEvent(isDown ? InputKind.PointerDown : InputKind.PointerUp, (int)MouseButton.Left)
                 { Device = Finger, Position = CenterOf(pressed) });
-        else if (isDown && input.Device != 0 && !Focus.IsStickKept)
-            Focus.Set(FindChosen() ?? FindStops().FirstOrDefault());
+        else if (isDown && input.Device != 0 && !Focus.IsStickKept && !ShowsMain())
+            Focus.Set(FindFirst());
     }
 
     static void Go(int step)
@@ -82,7 +82,7 @@ static class FocusKeys
         // Without a focus, or if the focused element is covered, the search starts from the chosen element of a list or the main button.
         if ((Focus.Current is { } last && (CanReach(last) || IsScrolledAway(last)) ? last : FindChosen() ?? FindMain()) is not { } current)
         {
-            Go(1);
+            Focus.Set(FindFirst());
             return;
         }
         if (current is Slider slider && direction.X != 0 && CanReach(current))
@@ -163,7 +163,15 @@ static class FocusKeys
         return null;
     }
 
+    /// <summary>Returns true if the screen has a main button, even if it is disabled.</summary>
+    static bool ShowsMain() => Roots.Shown.Any(static root => root.Walk().Any(button =>
+        button.HasClass(MainButton) && IsLaidOut(button, root) && !IsCovered(button)));
+
     static Element? FindMain() => FindStops().Find(static stop => stop.HasClass(MainButton));
+
+    /// <summary>Returns where to begin on a screen without a main button: in its list, if it has one.</summary>
+    static Element? FindFirst() =>
+        FindChosen() ?? FindStops().Find(static stop => ListAround(stop) != null) ?? stops.FirstOrDefault();
 
     static Element? FindChosen() => FindStops().Find(static stop => stop.HasClass(Chosen) && ListAround(stop) != null);
 
