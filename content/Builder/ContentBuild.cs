@@ -164,7 +164,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
         var keys = TextKeys.Read(target, assets);
         foreach (var (address, path, line) in results.Values.SelectMany(result => result.Needs))
             if (address[0] == '#' && !keys.Contains(address))
-                found.Add(new Fault(path, line, $"the key '{address}' has no text"));
+                found.Add(new Fault(path, line, $"the key '{address}' has no text in any .texts file"));
             else if (address[0] != '#' && !assets.ContainsKey(address))
                 found.Add(new Fault(path, line, $"there is no asset '{address}'"));
         return assets;

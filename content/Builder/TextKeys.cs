@@ -10,14 +10,14 @@ static partial class TextKeys
     const string Texts = "Lang/Lan_zh-CN.bytes";
 
     /// <summary>Requires the texts of all keys in a file.</summary>
-    internal static void Need(SourceFile file, IOutput output)
+    internal static void Need(string content, string path, IOutput output)
     {
         var line = 0;
-        foreach (var text in file.Text.Split('\n'))
+        foreach (var text in content.Split('\n'))
         {
             line++;
             foreach (var key in Key().Matches(text).Select(static match => match.Value).Where(static key => !Color().IsMatch(key)))
-                output.Need(key, file.Path, line);
+                output.Need(key, path, line);
         }
     }
 

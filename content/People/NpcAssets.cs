@@ -36,6 +36,7 @@ static class NpcAssets
         ("Npc/Male/GroundPosture/anim_npc_male_idle_ground", .3f, 1, "LieDazed"),
         ("Npc/Male/GroundPosture/anim_npc_male_aim_ground", .3f, 1, "AimLying"),
         ("Npc/Male/GroundPosture/anim_npc_male_getUp_ground", .3f, .8f, "GetUpDazed"),
+        ("Npc/Male/GroundPosture/FinishedOff", .05f, 1, "FinishedOff"), ("Npc/Male/GroundPosture/StruckDown", .05f, 1, "StruckDown"),
         ("Npc/Male/Move/anim_npc_male_shake", .15f, 1, "Tremble"),
         ("Player/Interact/anim_npc_bebumped_front", .05f, 1, "BumpedFront"),
         ("Player/Interact/anim_npc_bebumped_back", .05f, 1, "BumpedBack"),

@@ -48,4 +48,5 @@ enum Refusal
     FloorLocked = 76,
     MountedAlready = 77,
     GroundFull = 78,
+    VestWhole = 79,
 }

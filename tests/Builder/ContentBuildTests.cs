@@ -167,7 +167,8 @@ public sealed class ContentBuildTests : IDisposable
         Write("A.uxml.xml", "<Layout>\n<Element style=\"color: #FFFFFF\"><MLabel text=\"#地图\"/><MLabel text=\"#OK?\"/></Element>\n"
             + "</Layout>");
         Write("LoadingTips.csv", "id,tip\n1,#OK\n2,#提示");
-        Assert.Equal(["A.uxml.xml(2): the key '#OK?' has no text", "LoadingTips.csv(3): the key '#提示' has no text"],
+        Assert.Equal(["A.uxml.xml(2): the key '#OK?' has no text in any .texts file",
+            "LoadingTips.csv(3): the key '#提示' has no text in any .texts file"],
             Build(new TextRecipe(root)).Faults.Select(static fault => fault.ToString()));
         Assert.Equal(["地图", "地图", "OK", "好"], Read("zh-CN"));
         Assert.Equal(["地图", "Map", "OK", "Fine"], Read("en-US"));

@@ -1,21 +1,17 @@
-using System.Numerics;
 using CitySim.Roads;
 using CitySim.Roads.Records;
-using CitySim.Core;
-using CitySim.Crowd;
 using CitySim.Traffic;
 using CitySim.Traffic.Areas;
 using CitySim.Traffic.Avoidance;
+using CitySim.Traffic.Lanes;
 using CitySim.Traffic.Parking;
 using CitySim.Workshop;
 using CitySim.Workshop.Grounds;
-using Engine;
-using Engine.Drawing;
 using Engine.Entities;
 
 namespace CityTests;
 
-public class WorkshopTests
+public partial class WorkshopTests
 {
     /// <summary>Each kind of segment, with several numbers of lanes.</summary>
     public static TheoryData<RoadSegmentType, int, int> Segments
@@ -109,35 +105,6 @@ public class WorkshopTests
         static Vector2 Flat(Vector3 place) => new(place.X, place.Z);
     }
 
-    /// <summary>Where a road ends, people cross before the place where cars turn round, and wait for a gap.</summary>
-    [Fact]
-    public void People_cross_at_the_end_of_a_road_before_cars_turn_round()
-    {
-        var (network, _) = FieldBuilder.Build(new RoadField { Segments =
-            [new() { RoadSegmentType = RoadSegmentType.CustomStraightRoad, LaneCount = 2, Points = [default, new(0, 0, 100)] }] });
-        foreach (var end in network.PedestrianNodes.Where(static node => node.Crossroad > 0).ToLookup(static node => node.TrafficNode))
-        {
-            var turns = network.Paths.Where(path => path.IsTurn && path.SourceNode == end.Key).SelectMany(static path => path.Waypoints);
-            var (a, b) = (end.First().Position, end.Last().Position);
-            Assert.Contains(end.Last().Id, end.First().Connections);
-            Assert.All(turns, point => Assert.True(MathF.Abs(point.Position.Z - a.Z) > 1.9f && MathF.Abs(a.Z - b.Z) < 0.01f,
-                $"Cars turn at {point.Position}, people cross at {a}."));
-        }
-        RoadChecks.CheckPavements(network);
-        using var city = new DrivenCity(0, 6, usesWorkers: false, network: network);
-        city.AddPeople(20, talking: 0);
-        var people = city.World.Query().All<StateComponent>();
-        var isCrossed = false;
-        for (var frame = 0; frame < 6000 && !isCrossed; frame++)
-        {
-            city.Run();
-            foreach (var rows in people)
-                foreach (var i in rows)
-                    isCrossed |= rows.Read<StateComponent>()[i].ActionState == ActionState.CrossingTheRoad;
-        }
-        Assert.True(isCrossed);
-    }
-
     /// <summary>
     /// A crossroad becomes a custom one with the same ends. Then the way straight on from one of them is drawn by hand, which replaces its
     /// turns, and another road gets a way for only one of its two lanes, which is reported.
@@ -204,8 +171,35 @@ public class WorkshopTests
         var (network, faults) = FieldBuilder.Build(new RoadField { Segments = [.. roads, joined] });
         Assert.Empty(faults);
         RoadChecks.CheckLanes(network, 200);
+        // One of the roads is replaced by a crossroad with a free end.
+        RoadSegmentCreator[] others = [roads[0], new() { Position = new(40, 0, 0), LaneCount = 3 }, roads[2]];
+        joined = SegmentShapes.CreateIntersection(others, static end => end.X > 30)!;
+        Assert.Equal((new Vector3(40, 0, -12), 3), (joined.PlaceOf(joined.Ends[1].Position), joined.Ends[1].LanesIn));
+        joined = SegmentShapes.CreateIntersection(others)!;
+        (network, faults) = FieldBuilder.Build(new RoadField { Segments = [.. others, joined] });
+        Assert.Equal(3, faults.Count);
+        Assert.Equal(3, FieldBuilder.FindUnusedEnds(new RoadField { Segments = [.. others, joined] }).Count);
+        RoadChecks.CheckLanes(network, 200);
         Assert.Null(SegmentShapes.CreateIntersection(roads[..1]));
         Assert.Null(SegmentShapes.CreateIntersection([roads[0], roads[0]]));
+    }
+
+    /// <summary>A custom crossroad begins exactly where two others end, one of them at an angle.</summary>
+    [Fact]
+    public void Crossroads_can_touch_each_other()
+    {
+        var joined = SegmentShapes.FromEnds([new(0, 0, 12), new(20, 0, 40), new(48, 0, 30)]);
+        joined.TrafficSpawnTestInfos = [new()];
+        var field = new RoadField { Segments = [new(), new() { Position = new(60, 0, 30) }, joined] };
+        var (network, faults) = FieldBuilder.Build(field);
+        Assert.Equal(7, faults.Count);
+        RoadChecks.CheckLanes(network, 300);
+        RoadChecks.CheckPavements(network);
+        using var city = new DrivenCity(0, 0, usesWorkers: false, network: network);
+        city.Run();
+        city.World.System<TrafficRoadDebugger>().Spawn(field, network);
+        city.Run();
+        Assert.Equal(1, city.Cars.Count);
     }
 
     /// <summary>One test car stands at its place, another one appears later and drives off. Both can be removed.</summary>
@@ -233,6 +227,29 @@ public class WorkshopTests
         city.Run();
         city.Run();
         Assert.Equal(0, city.Cars.Count);
+    }
+
+    /// <summary>All drivers want to change lanes all the time. Test cars only do if they may.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Test_cars_can_be_kept_in_their_lanes(bool isKept)
+    {
+        var field = new RoadField { Segments = [new() { LaneCount = 2, AddTrafficLights = false, DisableLaneChanging = isKept,
+            TrafficSpawnTestInfos = [new()] }, new() { LaneCount = 2, Position = new(0, 0, 170), AddTrafficLights = false }] };
+        var (network, _) = FieldBuilder.Build(field);
+        using var city = new DrivenCity(0, 0, usesWorkers: false, network: network);
+        city.World.SetConfig(new TrafficChangeLaneConfig { RandomChangeLaneChance = 1 });
+        city.Run();
+        var cars = city.World.System<TrafficRoadDebugger>();
+        cars.Spawn(field, network);
+        var isChanging = false;
+        for (var time = 0f; time < 30; time += DrivenCity.Step)
+        {
+            city.Run();
+            isChanging |= cars.SpawnedCars.Any(car => city.World.IsOn<TrafficChangingLaneEventTag>(car));
+        }
+        Assert.Equal(!isKept, isChanging);
     }
 
     [Theory]
@@ -321,205 +338,6 @@ public class WorkshopTests
             Assert.True(Vector3.Distance(wanted, place) < 0.01f, $"The place is {place} instead of {wanted}.");
     }
 
-    /// <summary>
-    /// A row of parking places that has a name is stored with the field as a preset. Other rows can take over its settings, but stay where
-    /// they are.
-    /// </summary>
-    [Fact]
-    public void A_row_of_places_becomes_a_preset()
-    {
-        var own = new ParkingLineSettings { Name = "Lorries", PlaceCount = 3, PlaceSize = new(3.5f, 12), Start = 40 };
-        var field = new RoadField();
-        field.Keep(new ParkingLineSettings());
-        Assert.Empty(field.ParkingPresets);
-        field.Keep(own);
-        own.PlaceCount = 5;
-        field.Keep(own);
-        field.Keep(new ParkingLineSettings { Name = "Bicycles", PlaceSize = new(1.2f, 2) });
-        field = FieldText.Read(FieldText.Write(field));
-        var line = new ParkingLineSettings { Start = 25, IsOnOtherSide = true };
-        field.TakeNextPreset(line);
-        Assert.Equal(("Lorries", 5, 12, 25, true), (line.Name, line.PlaceCount, line.PlaceSize.Y, line.Start, line.IsOnOtherSide));
-        field.TakeNextPreset(line);
-        Assert.Equal("Bicycles", line.Name);
-    }
-
-    /// <summary>
-    /// A footpath leads from a corner into the middle of a pavement, by a long detour. A path without a connection is reported.
-    /// </summary>
-    [Fact]
-    public void People_walk_on_a_footpath()
-    {
-        var field = new RoadField { Segments = [new RoadSegmentCreator(), new RoadSegmentCreator { Position = new(0, 0, 100) }] };
-        var corner = FieldBuilder.Build(field).Network.PedestrianNodes
-            .First(static node => node.Type == PedestrianNodeType.Default && node.Position.Z < 20);
-        field.Footpaths.Add(new Footpath { Points = [corner.Position + new Vector3(1, 0, 1), new(40, 0.15f, 50), new(5, 0.15f, 50)] });
-        field.Footpaths.Add(new Footpath { Points = [new(200, 0, 200), new(220, 0, 200)] });
-        field = FieldText.Read(FieldText.Write(field));
-        var (network, faults) = FieldBuilder.Build(field);
-        Assert.Equal(2, faults.Count(static fault => fault.Text == "A footpath ends here."));
-        field.Footpaths.RemoveAt(1);
-        network = FieldBuilder.Build(field).Network;
-        RoadChecks.CheckPavements(network);
-        using var city = new DrivenCity(0, 0, usesWorkers: false, network: network);
-        city.AddPeople(40, talking: 0);
-        var people = city.World.Query().All<StateComponent, LocalTransform>();
-        var isWalked = false;
-        for (var frame = 0; frame < 9000 && !isWalked; frame++)
-        {
-            city.Run();
-            foreach (var rows in people)
-                foreach (var i in rows)
-                    isWalked |= Vector3.Distance(rows.Read<LocalTransform>()[i].Position, new(32, 0.15f, 50)) < 4;
-        }
-        Assert.True(isWalked);
-    }
-
-    /// <summary>Cars can get into and out of parking places in every arrangement, also at a roundabout with one-way roads.</summary>
-    [Theory]
-    [InlineData(ParkingPreset.AlongKerb, RoundaboutType.SingleInnerNode, false)]
-    [InlineData(ParkingPreset.AlongKerb, RoundaboutType.SingleInnerNode, true)]
-    [InlineData(ParkingPreset.Slanted, RoundaboutType.DoubleInnerNodes, false)]
-    [InlineData(ParkingPreset.Across, RoundaboutType.DoubleInnerNodes, false)]
-    public void Cars_can_use_every_arrangement_of_parking_places(ParkingPreset preset, RoundaboutType ring, bool haveShapedWays)
-    {
-        var field = new RoadField
-        {
-            Segments =
-            [
-                new() { RoadSegmentType = RoadSegmentType.Roundabout, Roundabout = new() { Type = ring } },
-                new() { Position = new(0, 0, 160), LightLocation = LightLocation.RightLeft },
-                new()
-                {
-                    RoadSegmentType = RoadSegmentType.CustomStraightRoad, Points = [new(0, 0, 26), new(0, 0, 148)],
-                    ParkingLines = [new() { PlaceCount = 6, Start = 25, Weight = 3, Preset = preset }],
-                },
-            ],
-        };
-        Assert.Equal(preset, field.Segments[2].ParkingLines[0].Preset);
-        if (haveShapedWays)
-            field.Segments[2].ShapeWays(field.Segments[2].ParkingLines[0]);
-        var (network, _) = FieldBuilder.Build(field);
-        RoadChecks.CheckLanes(network, 300);
-        Assert.All(network.Crossroads.SelectMany(static crossroad => crossroad.LightGroups),
-            static group => Assert.Equal(4, group.Heads.Count));
-        AssertCarsPark(network);
-    }
-
-    /// <summary>
-    /// A car park lies between two roads, or beside one. The ways in and out are shaped by points, and each place can be used.
-    /// </summary>
-    [Theory]
-    [InlineData(ParkingConnectionSourceType.Node)]
-    [InlineData(ParkingConnectionSourceType.SingleNode)]
-    public void Cars_can_use_a_car_park_within_a_crossroad(ParkingConnectionSourceType source)
-    {
-        var lot = SegmentShapes.FromEnds([new(0, 0, -40), new(0, 0, 40)]);
-        lot.LineDatas.Add(new ParkingLineData
-        {
-            ParkingConnectionSourceType = source, LineStartPointLocal = new(20, 0, -12), LineDirection = 0, NodeDirection = 90, Weight = 3,
-            EnterPath = [new(2, 0, -30), new(9, 0, -24)], NodeCloneCount = 2,
-            ExitPath = source == ParkingConnectionSourceType.Node ? [new(34, 0, 32), new(4, 0, 36)]
-                : [new(34, 0, -34), new(4, 0, -36)], NodeSkipLastCount = 2,
-        });
-        var field = new RoadField { Segments = [lot, new() { Position = new(0, 0, 150) }, new() { Position = new(0, 0, -150) }] };
-        var (network, _) = FieldBuilder.Build(FieldText.Read(FieldText.Write(field)));
-        Assert.Equal(4, network.Nodes.Count(static node => node.Type == TrafficNodeType.Parking));
-        RoadChecks.CheckLanes(network, 300);
-        AssertCarsPark(network);
-    }
-
-    static void AssertCarsPark(RoadNetwork network)
-    {
-        using var city = new DrivenCity(0, 25, usesWorkers: false, network: network);
-        var parking = city.World.Query().All<TrafficTag, TrafficParkingComponent>();
-        var (came, left) = (new HashSet<Entity>(), new HashSet<Entity>());
-        for (var frame = 0; frame < 15_000 && left.Count < 3; frame++)
-        {
-            city.Run();
-            foreach (var rows in parking)
-                foreach (var i in rows)
-                    if (rows.Read<TrafficParkingComponent>()[i].State != ParkingState.DrivingOut)
-                        came.Add(rows.Entities[i]);
-                    else if (came.Contains(rows.Entities[i]))
-                        left.Add(rows.Entities[i]);
-        }
-        Assert.True(left.Count >= 3, $"{came.Count} cars came, {left.Count} left again");
-    }
-
-    /// <summary>
-    /// The crossroad's lights wait for vehicles. People get green while no vehicle comes, and together with the cars of their direction.
-    /// </summary>
-    [Theory]
-    [InlineData(0)]
-    [InlineData(12)]
-    public void People_cross_at_lights_that_wait_for_vehicles(int cars)
-    {
-        var (network, _) = FieldBuilder.Build(new RoadField { Segments = [new RoadSegmentCreator { TriggerDistance = 30 }] });
-        using var city = new DrivenCity(0, cars, usesWorkers: false, network: network);
-        city.AddPeople(30, talking: 0);
-        var people = city.World.Query().All<StateComponent>();
-        var crossed = new HashSet<Entity>();
-        for (var frame = 0; frame < 7500 && crossed.Count < 15; frame++)
-        {
-            city.Run();
-            foreach (var rows in people)
-                foreach (var i in rows)
-                    if (rows.Read<StateComponent>()[i].ActionState == ActionState.CrossingTheRoad)
-                        crossed.Add(rows.Entities[i]);
-        }
-        Assert.True(crossed.Count >= 15, $"Only {crossed.Count} of 30 people have crossed a road.");
-    }
-
-    [Theory]
-    [InlineData(0)]
-    [InlineData(10)]
-    [InlineData(-10)]
-    [InlineData(1000)]
-    public void A_shifted_cycle_of_lights_shows_the_same_states_later(float shift)
-    {
-        var cycle = LightTimes.Cycle(1, 3);
-        var (before, after) = (new LightCycle([.. cycle]), new LightCycle([.. LightTimes.Shift(cycle, shift)]));
-        for (var time = 0.5; time < 70; time++)
-            Assert.Equal(before.StateAt(time + 6600 - shift), after.StateAt(time));
-    }
-
-    /// <summary>The lights on the road are red for 15 s, green for 10 s and yellow for 3 s.</summary>
-    [Theory]
-    [InlineData(0, 10, "Red 15, Green 10, Red 3")]
-    [InlineData(5, 10, "Green 2, Red 18, Green 8")]
-    [InlineData(-5, 4, "Red 10, Green 4, Red 14")]
-    [InlineData(-20, 10, "Green 5, Red 18, Green 5")]
-    [InlineData(300, 2, "Red 7, Green 2, Red 19")]
-    [InlineData(0, 100, "Green 15, Green 13")]
-    public void A_turn_arrow_has_its_own_times_in_the_cycle_of_its_road(float later, float duration, string expected)
-    {
-        var arrow = LightTimes.Arrow([new(LightState.Red, 15), new(LightState.Green, 10), new(LightState.Yellow, 3)], later, duration);
-        Assert.Equal(expected, string.Join(", ", arrow.Select(static phase => $"{phase.State} {phase.Duration}")));
-    }
-
-    /// <summary>The arrows are green in the second half of the roads' green, and the inner lanes only lead to the left.</summary>
-    [Fact]
-    public void Cars_turn_left_when_their_arrow_is_green()
-    {
-        var (network, _) = FieldBuilder.Build(new RoadField
-            { Segments = [new RoadSegmentCreator { LaneCount = 2, LeftArrows = true, ArrowShift = 9, ArrowDuration = 9 }] });
-        RoadChecks.CheckLanes(network, 300);
-        int[] arrows = [.. network.Paths.Index().Where(static path => path.Item.LightGroup >= 0).Select(static path => path.Index)];
-        Assert.Equal(4, arrows.Length);
-        using var city = new DrivenCity(0, 25, usesWorkers: false, network: network);
-        var (turning, on) = (new HashSet<Entity>(), city.World.System<TrafficObstacleSystem>().Cars);
-        for (var frame = 0; frame < 7500 && turning.Count < 6; frame++)
-        {
-            city.Run();
-            foreach (var arrow in arrows)
-                foreach (var car in on.On(arrow))
-                    if (turning.Add(car.Entity))
-                        Assert.Equal(LightState.Green, city.Graph.LightOf(arrow));
-        }
-        Assert.True(turning.Count >= 6, $"Only {turning.Count} cars have turned left.");
-    }
-
     [Fact]
     public void Each_road_of_a_roundabout_has_its_own_number_of_lanes()
     {
@@ -537,104 +355,30 @@ public class WorkshopTests
     }
 
     /// <summary>
-    /// In one talk area three groups stay for ever, in the other one three groups leave after five seconds. There are no other people.
+    /// Three roads lie on the same side of a roundabout. One node of the ring, between the last and the first road, is moved. Places are in
+    /// hundredths of the circle.
     /// </summary>
-    [Fact]
-    public void Talk_areas_keep_their_groups_for_the_configured_time()
-    {
-        var (network, _) = FieldBuilder.Build(new RoadField { Segments = [new RoadSegmentCreator()] });
-        foreach (var (x, time) in new[] { (60, float.PositiveInfinity), (-60, 5) })
-        {
-            var area = new PedestrianNode(network.NewId(), new Vector3(x, 0, 60), PedestrianNodeType.TalkArea, Width: 10)
-                { StayTime = new(time, time), Groups = (3, 3) };
-            var next = network.PedestrianNodes[0];
-            area.Connections.Add(next.Id);
-            next.Connections.Add(area.Id);
-            network.PedestrianNodes.Add(area);
-        }
-        using var city = new DrivenCity(0, 0, usesWorkers: false, network: network);
-        city.AddPeople(0, talking: 0);
-        var people = city.World.Query().All<StateComponent, LocalTransform>();
-        city.Run(5);
-        var (forever, soon) = Count();
-        Assert.InRange(forever, 6, 15);
-        Assert.InRange(soon, 6, 15);
-        city.Run(300);
-        Assert.Equal((forever, 0), Count());
-
-        (int Forever, int Soon) Count()
-        {
-            var (right, left) = (0, 0);
-            foreach (var rows in people)
-                foreach (var i in rows)
-                    if (rows.Read<StateComponent>()[i].ActionState == ActionState.Talking)
-                        if (rows.Read<LocalTransform>()[i].Position.X > 0)
-                            right++;
-                        else
-                            left++;
-            return (right, left);
-        }
-    }
-
-    /// <summary>
-    /// One place attracts everybody. People count as arrived at a greater distance than elsewhere, and stay for three minutes.
-    /// </summary>
-    [Fact]
-    public void A_places_own_arrival_distance_and_stay_time_apply()
-    {
-        var (network, _) = FieldBuilder.Build(new RoadField { Segments = [new RoadSegmentCreator()] });
-        var corner = network.PedestrianNodes[0];
-        var place = new PedestrianNode(network.NewId(), corner.Position + new Vector3(12, 0, 12),
-            PedestrianNodeType.Idle, Width: 0, Capacity: 1, Weight: 1e6f)
-            { StayTime = new(180, 180), AchieveDistance = 4 };
-        place.Connections.Add(corner.Id);
-        corner.Connections.Add(place.Id);
-        network.PedestrianNodes.Add(place);
-        using var city = new DrivenCity(0, 0, usesWorkers: false, network: network);
-        city.AddPeople(15, talking: 0);
-        city.World.SetConfig(city.World.Config<PedestrianSpawnerConfig>() with { WindowShare = 0 });
-        var people = city.World.Query().All<StateComponent, LocalTransform>();
-        (float Away, double Left)? found = null;
-        for (var frame = 0; frame < 7500 && found == null; frame++)
-        {
-            city.Run();
-            foreach (var rows in people)
-                foreach (var i in rows)
-                    if (rows.Read<StateComponent>()[i] is { ActionState: ActionState.Idle } state)
-                        found = (Vector3.Distance(rows.Read<LocalTransform>()[i].Position, place.Position), state.Until - Time.Now);
-        }
-        Assert.NotNull(found);
-        Assert.InRange(found.Value.Away, 3, 4.1f);
-        Assert.InRange(found.Value.Left, 178, 180);
-    }
-
-    /// <summary>The camera sees the whole place, and half of the people have left.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void People_appear_in_view_only_where_it_is_allowed(bool may)
+    [InlineData(RoundaboutType.SingleInnerNode, 2, 70)]
+    [InlineData(RoundaboutType.DoubleInnerNodes, 5, 95)]
+    public void Roads_and_nodes_of_a_roundabout_can_be_moved(RoundaboutType type, int node, int usual)
     {
-        var (network, _) = FieldBuilder.Build(new RoadField { Segments = [new RoadSegmentCreator()] });
-        for (var i = 0; i < network.PedestrianNodes.Count; i++)
+        var ring = new RoundaboutSettings { Type = type, EntranceNodeCount = 3, StepOffset = 0.2f, EntrancePathPriority = 3 };
+        var field = new RoadField { Segments = [new() { RoadSegmentType = RoadSegmentType.Roundabout, Roundabout = ring }] };
+        var before = NodesOf(field);
+        Assert.Equal([0, 20, 40], before[..3]);
+        Assert.Contains(usual, before[3..]);
+        ring.InnerNodes = [.. Enumerable.Range(0, node + 1).Select(i => new RingNode { AdditiveCircularPosition = i == node ? 0.03f : 0 })];
+        Assert.Equal([usual + 3], NodesOf(FieldText.Read(FieldText.Write(field))).Except(before));
+
+        static int[] NodesOf(RoadField field)
         {
-            var old = network.PedestrianNodes[i];
-            network.PedestrianNodes[i] = old with { CanSpawnInView = may };
+            var (network, _) = FieldBuilder.Build(field);
+            RoadChecks.CheckLanes(network, 300);
+            Assert.Equal(3, network.Paths.Count(static path => path.Priority == 3));
+            return [.. network.Nodes.Take(field.Segments[0].Roundabout.Type == RoundaboutType.SingleInnerNode ? 6 : 9)
+                .Select(static node => (int)MathF.Round(MathF.Atan2(node.Position.Z, node.Position.X) / MathF.Tau * 100 + 100) % 100)];
         }
-        using var city = new DrivenCity(0, 0, usesWorkers: false, network: network);
-        Graphics.DrawWith(new NullDrawer());
-        var camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
-        GameLoop.Current.Render += Graphics.DrawFrame;
-        camera.Transform.SetPose(new Vector3(0, 100, 0), Core.Angles.ToRotation(new Vector3(90, 0, 0)));
-        city.AddPeople(10, talking: 0);
-        var people = city.World.Query().All<StateComponent>();
-        city.Run(2);
-        city.World.System<PedestrianSpawnerSystem>().SendAway(new(0, 0, 1000), 1000);
-        city.Run();
-        var left = people.Count;
-        Assert.InRange(left, 1, 9);
-        city.Run(50);
-        Assert.Equal(may ? 10 : left, people.Count);
-        camera.Object.DestroyNow();
     }
 
     /// <summary>Runs ten minutes in a town of its own.</summary>

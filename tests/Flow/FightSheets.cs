@@ -116,6 +116,65 @@ public class FightSheets
         }
     });
 
+    /// <summary>
+    /// The player finishes off a beaten neighbour, shoots another from behind, throws a bottle before a third, and loses a protective vest.
+    /// </summary>
+    [Fact(Explicit = true)]
+    public void At_close_quarters() => Play("close", 0, () =>
+    {
+        Take(Pistols);
+        Kill(Put("Leon", turn: 180, npc => npc.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Blow, 1000))));
+        Kill(Put("Celia", turn: 0, static npc => npc.Vitals.Set(1)));
+        server.Give(Bottle);
+        game.Run(0.5);
+        Take(Throws);
+        var scared = Put("Nuno", turn: 180, static _ => { });
+        for (var turning = 0; turning < 60; turning++)
+        {
+            hand.Aim(scared.Transform.Position);
+            Step();
+        }
+        hand.Rest();
+        hand.Fire(true);
+        Film(0.2, 0.2);
+        hand.Fire(false);
+        Film(1.6, 0.2);
+        Film(4, 1);
+        server.Meet(1, static (_, citizen) => citizen.Vitals.Protect(50));
+        game.Run(0.5);
+        foreach (var _ in new[] { 0, 1 })
+        {
+            server.Meet(1, static (_, citizen) => citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Shot, 30)));
+            Film(0.6, 0.15);
+        }
+
+        MonsterController Put(string name, float turn, Action<Veyra.Server.World.Npc> prepare)
+        {
+            ulong entity = 0;
+            var ahead = CameraManager.CameraKit.CameraTrans.Forward with { Y = 0 };
+            var place = Player.Transform.Position + Vector3.Normalize(ahead) * 2.6f;
+            server.Meet(1, (running, citizen) =>
+            {
+                var npc = running.Features.Get<Veyra.Server.World.Neighbours>().Put(citizen.Scene, name, place,
+                    MathF.Atan2(ahead.X, ahead.Z) * Angles.ToDegrees + turn);
+                entity = npc.Entity;
+                prepare(npc);
+            });
+            game.RestUntil(() => MonsterManager.MonsterMap.GetValueOrDefault(entity) is { IsInit: true, FsmComp: not null });
+            game.Run(2.5);
+            return MonsterManager.MonsterMap[entity];
+        }
+
+        void Kill(MonsterController npc)
+        {
+            Keep();
+            Until(() => npc.IsDead, 12, () => Shoot(npc.GetBonePosition(BoneInfoUtil.BoneType.Spine), 1));
+            Rest();
+            Film(1.5, 0.25);
+            Console.WriteLine($"{sheet}: {npc.NpcCreatorCfg?.name} dead {npc.IsDead}, {npc.ExecutedAnimation}");
+        }
+    });
+
     /// <summary>Fights a guard who shoots from the other side of a parked car.</summary>
     [Fact(Explicit = true)]
     public void Behind_a_car() => Play("car", 0, () =>

@@ -9,11 +9,13 @@ sealed class NearServer : IDisposable
 {
     readonly string data = Directory.CreateTempSubdirectory("server").FullName;
     readonly int webPort = Ports.Next(), gamePort = Ports.Next();
+    readonly bool takesCommands;
     GameServer? running;
 
     /// <summary>Starts the server. Builds the content first, since the server reads its tables there.</summary>
-    internal NearServer(double slowness = 1)
+    internal NearServer(double slowness = 1, bool takesCommands = false)
     {
+        this.takesCommands = takesCommands;
         Clock = new() { Slowness = slowness };
         FlowContent.Build();
         StartAgain();
@@ -237,7 +239,8 @@ sealed class NearServer : IDisposable
 
     internal void StartAgain() =>
         running = Task.Run(() =>
-            GameServer.Start(new ServerOptions(data) { WebPort = webPort, GamePort = gamePort, Clock = Clock })).Result;
+            GameServer.Start(new ServerOptions(data)
+                { WebPort = webPort, GamePort = gamePort, Clock = Clock, TakesCommands = takesCommands })).Result;
 
     public void Dispose()
     {

@@ -5,6 +5,9 @@ namespace GameTests;
 
 public class ProjectileTests
 {
+    static readonly string[] layers = ["Default", "Car", "NpcCar", "RemoteCar", "Bridges", "SmallBuildings", "Grounds", "Sundries", "Bricks",
+        "Player", "Npc", "Ped", "SpawnLayer"];
+
     [Fact]
     public void A_projectile_ignores_itself_and_stops_at_a_wall()
     {
@@ -78,6 +81,69 @@ public class ProjectileTests
             entity.Comps!.UpdateComps(0.1f);
         Assert.True(isTold);
         Assert.Equal(way == "eased", entity.HasComp<ProjectileComp>());
+    }
+
+    /// <summary>The place where a thrown thing lands: on a roof, through it on the ground, or nowhere within the time.</summary>
+    [Theory]
+    [InlineData("", 3, 8.9f, 6)]
+    [InlineData("Bricks", 3, 14.1f, 0)]
+    [InlineData("", 0.5f, 5, 8.7f)]
+    public void An_impact_is_predicted(string permeable, float seconds, float z, float y)
+    {
+        foreach (var (number, name) in layers.Index())
+            Layers.Define(number, name);
+        foreach (var (layer, top) in new[] { ("Grounds", 0), ("Bricks", 6) })
+        {
+            var floor = new SceneObject(layer) { Layer = Layers.Find(layer) };
+            floor.Transform.Position = new Vector3(0, top - 0.5f, 0);
+            floor.Add<BoxCollider>().Size = new Vector3(99, 1, 99);
+        }
+        var trace = new ParabolicTraceConfig { emissionSpeed = 10, gravity = 10, permeableLayer = [.. permeable == "" ? (string[])[] : [permeable]] };
+        var way = new List<Vector3>();
+        var place = trace.PredictImpactPoint(new Vector3(0, 10, 0), Vector3.UnitZ, seconds, out var met, way);
+        Assert.True(Vector3.Distance(new Vector3(0, y, z), place) < 0.3f, $"{place}");
+        Assert.Equal(seconds > 1, met != null);
+        Assert.InRange(way.Count, seconds > 1 ? 40 : 25, 75);
+    }
+
+    /// <summary>One person stands near, one farther away, one behind a wall, one in a cellar, and one out of reach.</summary>
+    [Fact]
+    public void Splinters_hit_everybody_in_sight_once()
+    {
+        foreach (var (number, name) in layers.Index())
+            Layers.Define(number, name);
+        var wall = new SceneObject("wall") { Layer = 6 };
+        wall.Transform.Position = new Vector3(1, 1, 0);
+        wall.Add<BoxCollider>().Size = new Vector3(0.1f, 3, 2);
+        var hits = new List<string>();
+        foreach (var (name, place) in new[]
+            {
+                ("near", new Vector3(0, 1, 1.5f)), ("far", new(0, 1, -2.5f)), ("hidden", new(1.4f, 1, 0)), ("below", new(-1, -3, 0)),
+                ("away", new(-5, 1, 0)),
+            })
+        {
+            var body = new SceneObject(name) { Layer = 10 };
+            body.Transform.Position = place;
+            (body.Add<CapsuleCollider>().Height, body.Get<CapsuleCollider>()!.Radius) = (1.8f, 0.35f);
+            body.Add<Somebody>().AddComp<EventComp>()!.Subscribe(EntityEventId.OnHit,
+                (way, _) => hits.Add($"{name} {Vector3.Dot(way, place) > 0}"));
+        }
+        new SceneObject("shell").Add<Shell>().Burst(new Vector3(0, 0.1f, 0));
+        Assert.Equal(["far True", "near True"], hits.Order());
+        Assert.Equal("near", VeyraPhysicsUtil.GetClosestNPC(new Vector3(0, 0.1f, 0), 3)?.Object.Name);
+        Assert.Null(VeyraPhysicsUtil.GetClosestNPC(new Vector3(0, 0.1f, 0), 1));
+    }
+
+    sealed class Shell : ClientProjectile
+    {
+        internal void Burst(Vector3 place) => Explosion(place);
+    }
+
+    sealed class Somebody : Controller
+    {
+        public override EntityType EntityType => EntityType.Npc;
+
+        protected override void Awake() => comps = CompCollection.Create();
     }
 
     sealed class Thing : BaseEntity

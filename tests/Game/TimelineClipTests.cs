@@ -193,6 +193,23 @@ public sealed class TimelineClipTests
         static TimelineClip At(float start, TimelineClipAsset asset) => new() { Start = start, Length = 0.1f, Asset = asset };
     }
 
+    /// <summary>A movement of one second carries a body by one metre, and a camera stays two metres behind the body.</summary>
+    [Theory]
+    [InlineData(false, false, 1)] // It ends there.
+    [InlineData(true, false, 2.5f)] // It begins again at once, where the body is.
+    [InlineData(false, true, 0.5f)] // It begins again after two seconds, at the first place.
+    public void A_movement_is_tried_on_a_model(bool loops, bool returns, float way)
+    {
+        var model = new SceneObject("model");
+        var trial = model.Add<animtest>();
+        (trial.transitionAsset, trial.loop, trial.autoReplay, trial.replayDelay) = (new Transition(), loops, returns, 2);
+        var follow = model.Add<CameraFollow>();
+        (follow.cameraGO, follow.positionOffSet) = (new SceneObject("camera"), new Vector3(0, 0, -2));
+        Run(2.5f);
+        Assert.Equal(way, model.Transform.Position.Z, 0.16f);
+        Assert.Equal(way - 2, follow.cameraGO.Transform.Position.Z, 0.16f);
+    }
+
     void Play(TimelineTrack track, object bound, TimelineClipAsset asset, TimelineEnd end = TimelineEnd.None)
     {
         track.Clips = [new TimelineClip { Length = 0.6f, Asset = asset }];

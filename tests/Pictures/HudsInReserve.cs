@@ -9,7 +9,8 @@ namespace PicturesTests;
 
 /// <summary>
 /// The HUD of a loot run, and parts of the interface that the game doesn't use yet: a widget with the values of player and team, touch
-/// buttons, and the message about a new level.
+/// buttons on foot and for armed drivers, the message about a new level, and the wanted stars without
+/// the cash.
 /// </summary>
 public class HudsInReserve : CoursePicture
 {
@@ -52,7 +53,13 @@ public class HudsInReserve : CoursePicture
         TestGround.WaitFor(level);
         level.Result!.SetLevels(11, 12);
         Stage.Run(1);
-        return Sheet.Of([.. new[] { run, alone, Graphics.Read() }.Select(static picture => picture.Resized(960, 540))], 2);
+        var risen = Graphics.Read();
+        TestGround.WaitFor(UIManager.Close(PanelEnum.LevelUp));
+        var armed = Show<DrivingPanel>();
+        TestGround.WaitFor(UIManager.Close(PanelEnum.Driving));
+        Tell(new PlayerDataUpdate { EntityId = Self, WantedStatusInfo = new WantedStatusProto { WantedLevel = 3 } });
+        var wanted = Show<MainHudWantedPanel>();
+        return Sheet.Of([.. new[] { run, alone, risen, armed, wanted }.Select(static picture => picture.Resized(960, 540))], 2);
     }
 
     static Picture Show<T>() where T : UIPanel, new()

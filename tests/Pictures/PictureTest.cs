@@ -183,7 +183,8 @@ public abstract class PictureTest
             return built;
         }
         build.Run();
-        Assert.DoesNotContain(build.Faults, fault => !takesPictures || !fault.Text.EndsWith(".webp'", StringComparison.Ordinal));
+        Assert.DoesNotContain(build.Faults, fault => !takesPictures
+            || !fault.Text.EndsWith(".webp'", StringComparison.Ordinal) && !fault.Text.EndsWith(".jpg'", StringComparison.Ordinal));
         return built;
     }
 

@@ -21,6 +21,9 @@ public class RoadsByHand : PictureTest
         AssetStore.Open("Content", new ContentFolder(BuildContent()));
         AssetStore.Default.LoadNow("Layers.asset").Get<LayerTable>()?.Define();
         workshop = AssetStore.Default.LoadNow("Workshop.prefab").Get<Template>()!.Instantiate().Get<RoadWorkshop>()!;
+        // A field that somebody has saved would be in the picture.
+        Stage.Step();
+        workshop.Open(new RoadField());
         // The workshop has a camera of its own.
         Camera.Object.Destroy();
         Stage.Step();
@@ -44,8 +47,7 @@ public class RoadsByHand : PictureTest
         Press(Key.Enter);
         Assert.True(workshop.TakeBack());
         Click(new Vector3(72, 0, 0));
-        Row("Parking lines").Walk().OfType<Button>().Last().Send(new ClickEvent());
-        Stage.Step();
+        Add("Parking lines");
         // The new road's row of parking places gets a name and is kept.
         Row("Name", 1).Walk().OfType<TextField>().First().Value = "Market";
         Stage.Step();
@@ -62,7 +64,7 @@ public class RoadsByHand : PictureTest
         Press(Key.Enter);
         var town = Graphics.Read();
         workshop.TakeBack();
-        return Sheet.Of([sketch, settings, town, TakeCarPark()], 1);
+        return Sheet.Of([sketch, settings, town, TakeCarPark(), TakeLights()], 1);
     }
 
     /// <summary>
@@ -81,21 +83,53 @@ public class RoadsByHand : PictureTest
         Press(Key.Enter);
         Assert.True(workshop.TakeBack());
         Click(Vector3.Zero);
-        Row("Line datas").Walk().OfType<Button>().Last().Send(new ClickEvent());
-        Stage.Step();
+        Add("Line datas");
         Drag(Vector3.Zero, new(-15, 0, 15));
-        Choose("Straight");
+        Choose("Usual");
+        // The ways of the third place are dragged on their own.
+        Row("Selected place").Walk().OfType<TextField>().First().Value = "3";
+        ScrollTo("Selected place");
         return Graphics.Read();
     }
 
-    static void Choose(string tool)
+    /// <summary>One road of a crossroad loses its pavements, and the lights of another one get lamps for all directions.</summary>
+    Picture TakeLights()
     {
-        Button(tool).Send(new ClickEvent());
+        workshop.Open(new RoadField { Segments = [new() { LaneCount = 2, CrossroadWidth = 16, Heading = 180 }] });
+        Devices.Feed(new InputEvent(InputKind.Wheel) { Position = new Vector2(640, 360), Amount = new Vector2(0, 12) });
+        Stage.Step();
+        Click(Vector3.Zero);
+        Add("Light object datas");
+        Choose("As usual");
+        Choose("OneWay", 1);
+        Choose("TwoWay");
+        Add("Custom pedestrian nodes data");
+        Row("1").Walk().OfType<Button>().First().Send(new ClickEvent());
+        ScrollTo("Flip angle offsets");
+        return Graphics.Read();
+    }
+
+    static void ScrollTo(string name)
+    {
+        Stage.Step();
+        var row = Row(name);
+        Roots.Shown.SelectMany(static root => root.Walk()).OfType<ScrollView>().First(list => list.Walk().Contains(row)).ScrollTo(row);
         Stage.Step();
     }
 
-    static Button Button(string text) =>
-        Roots.Shown.SelectMany(static root => root.Walk()).OfType<Button>().First(button => button.Text == text);
+    static void Add(string list)
+    {
+        Row(list).Walk().OfType<Button>().Last().Send(new ClickEvent());
+        Stage.Step();
+    }
+
+    /// <summary>Presses a button. Several can have the same text.</summary>
+    static void Choose(string tool, int number = 0)
+    {
+        Roots.Shown.SelectMany(static root => root.Walk()).OfType<Button>().Where(button => button.Text == tool).ElementAt(number)
+            .Send(new ClickEvent());
+        Stage.Step();
+    }
 
     /// <summary>Returns the row of a setting. Several objects in the settings can have one of the same name.</summary>
     static Element Row(string name, int number = 0) => Roots.Shown.SelectMany(static root => root.Walk()).OfType<Label>()

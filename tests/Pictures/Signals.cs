@@ -26,7 +26,7 @@ public class Signals : PictureTest
             Show(Furniture.TrafficLight.Make(Detail.Near), place);
             var light = world.Create();
             world.Add(light, new LocalTransform(place, Quaternion.Identity));
-            world.Add(light, new LightFrameData { Light = i });
+            world.Add(light, new LightFrameData { Light = i, Arm = 1 });
         }
         // Adds both states of the lights for pedestrians.
         foreach (var (i, x) in new[] { (0, 2.6f), (2, 4f) })

@@ -48,6 +48,10 @@ public sealed class CommandTests : IDisposable
     [InlineData("tp 10 1", false)]
     [InlineData("tp NaN 1 5", false)]
     [InlineData("summon 999999 1,2,3 1", false)]
+    [InlineData("generate 1 1,2,3 1", true)]
+    [InlineData("generate 999999 1,2,3 1", false)]
+    [InlineData("addbullet ", false)] // Nobody begins with a gun in the hand.
+    [InlineData("print_task_list ", true)]
     [InlineData("accept_task 1", false)]
     public async Task Commands_run_only_if_the_owner_allows_them(string command, bool isKnown)
     {

@@ -24,7 +24,7 @@ public sealed class FightTests : IDisposable
     [Fact]
     public async Task Only_plausible_shots_at_legal_targets_do_damage()
     {
-        await using var server = await GameServer.Start(options);
+        await using var server = await GameServer.Start(options with { TakesCommands = true });
         Arm(server.Tables);
         server.Tables.VehicleBase[1] = new VehicleBase { id = 1, seatNum = 4,
             vechicleType = ConfigEnum.VehicleType.Car, damageStage = [], defaultAppendix = [], prefab = "" };
@@ -73,6 +73,11 @@ public sealed class FightTests : IDisposable
         Shoot(Hit());
         Assert.Equal(100 - 4 * Damage, HealthOf(await bo.Wait(frame => HealthOf(frame) is < 100 - 3 * Damage)));
 
+        // The testers' command fills the magazine at once.
+        await ada.Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = "/ke* gm addbullet " });
+        await ada.Wait(frame => Of(frame, shooter)?.EquipProto?.WeaponList[0].Weapon!.Attributes
+            .Find(static attribute => attribute.Key == Veyra.Rules.Combat.WeaponAttributes.Loaded)?.CurrentValue == 3);
+
         // Hit the driver of a car through its window.
         lock (server.Universe.Door)
             server.Features.Get<Veyra.Server.World.Vehicles>().Put(server.Universe.City, 1, Over(target, 0)).Seats[0]
@@ -80,6 +85,14 @@ public sealed class FightTests : IDisposable
         chest.X += 0.9f;
         Shoot(Hit());
         Assert.Equal(100 - 5 * Damage, HealthOf(await bo.Wait(frame => HealthOf(frame) is < 100 - 4 * Damage)));
+
+        // Armour absorbs the first part of a shot.
+        lock (server.Universe.Door)
+            server.Universe.City.Find(target.EntityId)!.Vitals.Protect(Damage - 5);
+        Shoot(Hit());
+        var last = await bo.Wait(frame => HealthOf(frame) is < 100 - 5 * Damage);
+        Assert.Equal(100 - 5 * Damage - 5, HealthOf(last));
+        Assert.Equal(0, ValueIn(last, target, ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_CURRENT));
 
         void Shoot(params HitData[] hits)
         {
@@ -92,6 +105,43 @@ public sealed class FightTests : IDisposable
         HitData Hit() => Meet(shooter.EntityId, muzzle, target.EntityId, chest);
 
         double? HealthOf(FrameDataUpdate frame) => HealthIn(frame, target);
+    }
+
+    /// <summary>
+    /// Ada shoots people: from the front, from behind, from behind but far away, and one who has been beaten and lies on the ground.
+    /// </summary>
+    [Fact]
+    public async Task Somebody_shot_from_behind_or_on_the_ground_dies_with_a_movement_of_its_own()
+    {
+        await using var server = await GameServer.Start(options);
+        Arm(server.Tables, rounds: 99);
+        server.Tables.Npc[0] = new Npc
+            { name = "Somebody", baseHealth = 100, tag = 1, monsterAppearance = [1], suitList = [], weaponList = [] };
+        using var ada = await Player.Login(server, "ada");
+        var scene = await ada.EnterCity(await ada.Create("Ada"));
+        await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols });
+        foreach (var (way, turn, isBeaten, movement) in new[]
+            { (2, 180, false, 0), (2, 0, false, 14), (12, 0, false, 0), (2, 180, true, 13) })
+        {
+            ulong victim;
+            lock (server.Universe.Door)
+            {
+                var npc = server.Features.Get<Veyra.Server.World.Neighbours>()
+                    .Put(server.Universe.City, "Somebody", Over(scene, 0) + way * Vector3.UnitZ, turn);
+                victim = npc.Entity;
+                if (isBeaten)
+                    npc.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Blow, 100, scene.EntityId));
+                else
+                    npc.Vitals.Set(1);
+            }
+            ada.Tell(SceneCmd.Action, new ActionReq
+            {
+                Action = new(), ShotData = { new ShotData { ShooterEntity = scene.EntityId, BulletNum = 1 } },
+                HitData = { Meet(scene.EntityId, Over(scene, 1.4f), victim, Over(scene, 1) + way * Vector3.UnitZ) },
+            });
+            var dead = await ada.Wait(frame => frame.Npcs.Exists(npc => npc.EntityId == victim && npc.Status is { IsDead: true }));
+            Assert.Equal(movement, dead.Npcs.Find(npc => npc.EntityId == victim)!.AnimStateInfo!.AnimId);
+        }
     }
 
     [Fact]
@@ -390,8 +440,11 @@ public sealed class FightTests : IDisposable
         FirePosition = new() { X = muzzle.X, Y = muzzle.Y, Z = muzzle.Z }, HitPosition = new() { X = chest.X, Y = chest.Y, Z = chest.Z },
     };
 
-    static double? HealthIn(FrameDataUpdate frame, EnterSceneRes scene) => Of(frame, scene)?.GasInfo?.AttributeList
-        .Find(static attribute => attribute.Key == ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT)?.CurrentValue;
+    static double? HealthIn(FrameDataUpdate frame, EnterSceneRes scene) =>
+        ValueIn(frame, scene, ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT);
+
+    static double? ValueIn(FrameDataUpdate frame, EnterSceneRes scene, int key) =>
+        Of(frame, scene)?.GasInfo?.AttributeList.Find(attribute => attribute.Key == key)?.CurrentValue;
 
     static PlayerDataUpdate? Of(FrameDataUpdate frame, EnterSceneRes scene) =>
         frame.Players.Find(player => player.EntityId == scene.EntityId);

@@ -51,7 +51,7 @@ public sealed class HandTests : IDisposable
     [Fact]
     public async Task The_bag_contains_hand_items_and_detached_gun_parts()
     {
-        const int lemonade = 101, fan = 104, sandwich = 235, rifle = 2003, scope = 2201, belt = 0, scopePlace = 6;
+        const int lemonade = 101, fan = 104, sandwich = 235, vest = 2306, rifle = 2003, scope = 2201, belt = 0, scopePlace = 6;
         await using var server = await GameServer.Start(options with { TakesCommands = true });
         using var ada = await Player.Login(server, "ada");
         var role = await ada.Create("Ada");
@@ -64,7 +64,7 @@ public sealed class HandTests : IDisposable
         await ada.Ask(SceneCmd.UseProps, new UsePropsReq { CellIndex = CellOf(scene.UserData!, lemonade) });
         Assert.Equal([(lemonade, 1), (fan, 1)], InHands(await ada.Wait(frame => Hand(frame) is { } && InHands(frame)[0].Item2 == 1)));
 
-        foreach (var item in new[] { sandwich, rifle, scope })
+        foreach (var item in new[] { sandwich, vest, vest, rifle, scope })
             await ada.Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = $"/ke* gm give {item} 1" });
         await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = 4 });
         var bag = new Dictionary<int, ItemProto?>();
@@ -74,6 +74,11 @@ public sealed class HandTests : IDisposable
         body.Hurt(new Veyra.Server.World.Harm(Veyra.Server.World.HarmKind.Blow, 90));
         await ada.Ask(SceneCmd.UseProps, new UsePropsReq { CellIndex = CellWith(sandwich)!.Value });
         Assert.Equal(body.Most - 30, body.Health);
+        await ada.Ask(SceneCmd.UseProps, new UsePropsReq { CellIndex = CellWith(vest)!.Value });
+        await Until(() => bag[CellWith(vest)!.Value]!.Item!.Quantity == 1);
+        // Another vest would be wasted.
+        Assert.Equal(MessageKind.Error,
+            (await ada.AskRaw(SceneCmd.UseProps, new UsePropsReq { CellIndex = CellWith(vest)!.Value })).Kind);
         await ada.Ask(SceneCmd.UseProps, new UsePropsReq { CellIndex = CellWith(scope)!.Value });
         await Until(() => CellWith(scope) == null);
         for (var times = 0; times < 2; times++)
@@ -82,13 +87,14 @@ public sealed class HandTests : IDisposable
         await Until(() => CellWith(scope) != null);
         Assert.Equal(1, bag[CellWith(scope)!.Value]!.Item!.Quantity);
 
-        // After a lost connection, the rifle is still in the hand, and the wounds aren't healed.
+        // After a lost connection, the rifle is still in the hand, the wounds aren't healed, and the vest is still whole.
         var weapon = Weapons.InHand(server.Online[ada.Account].Citizen!)!.WeaponId;
         ada.Dispose();
         using var again = await Player.Login(server, "ada");
         await again.EnterCity(role);
         var back = server.Online[again.Account].Citizen!;
-        Assert.Equal((weapon, body.Most - 30), (Weapons.InHand(back)?.WeaponId, back.Vitals.Health));
+        Assert.Equal((weapon, body.Most - 30, body.MostArmor),
+            (Weapons.InHand(back)?.WeaponId, back.Vitals.Health, back.Vitals.Armor));
 
         int? CellWith(int item) =>
             bag.Where(cell => cell.Value?.Item?.PropId == item).Select(static cell => (int?)cell.Key).FirstOrDefault();

@@ -28,6 +28,7 @@ public sealed class NeighbourTests : IDisposable
         ["pushed"] = ["walks", "Scold", "PushBack", "hits", "PushBack"],
         ["pushed again"] = ["runs", "walks", "hits", "hits", "hits"],
         ["hit"] = ["runs", "walks", "hits", "hits", "hits"],
+        ["a bottle breaks beside them"] = ["runs", "walks", "Scold", "hits", "Scold"],
         ["fight nearby"] = ["runs", "runs", "runs", "LookRound", "runs"],
         ["dance"] = ["ShakeHead", "Laugh", "ShakeHead", "LookRound", "Laugh"],
         ["slow car"] = ["walks home", "ShakeHead", "Scold", "Scold", "ShakeHead"],
@@ -36,6 +37,7 @@ public sealed class NeighbourTests : IDisposable
         ["given what he likes"] = ["Take", "Take", "Take", "Take", "Take"],
         ["given what he doesn't like"] = ["Refuse", "Refuse", "Refuse", "Refuse", "Refuse"],
         ["shot nearby"] = ["runs", "runs", "runs", "runs", "runs"],
+        ["a bullet strikes beside them"] = ["runs", "runs", "runs", "runs", "runs"],
         ["aimed at"] = ["cowers", "cowers", "walks", "Scold", "runs"],
     };
 
@@ -157,6 +159,9 @@ public sealed class NeighbourTests : IDisposable
                 case "hit":
                     Hit(npc);
                     break;
+                case "a bottle breaks beside them":
+                    Startle(npc, FastReflexType.Fear, ends: true);
+                    break;
                 case "fight nearby":
                     Hit(victim);
                     break;
@@ -171,6 +176,12 @@ public sealed class NeighbourTests : IDisposable
                     break;
                 case "shot nearby":
                     Startle(npc, FastReflexType.HearGunshot, ends: true);
+                    break;
+                case "a bullet strikes beside them":
+                    lock (server.Universe.Door)
+                        server.Universe.City.Find(scene.EntityId)!.FiredAt = server.Universe.Now;
+                    ada.Tell(SceneCmd.UploadAmbientData,
+                        new UploadAmbientDataReq { ReqEntity = npc, DataType = AmbientDataType.BulletHitNearby });
                     break;
                 case "aimed at":
                     lock (server.Universe.Door)

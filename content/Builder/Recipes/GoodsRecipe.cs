@@ -26,10 +26,10 @@ sealed class GoodsRecipe(string content) : IRecipe
         var worths = TableRows.Read(content, Worths);
         foreach (var (id, item) in items)
             if (item.Cells["avaterId"] is not "" and var part && !parts.ContainsKey(part))
-                Fault(Items, item.Line, $"item {id} is the part {part}, which is missing");
+                Fault(Items, item.Line, $"item {id} is the part {part}, which is missing in {Parts}");
         foreach (var (id, good) in goods)
             if (!items.TryGetValue(good.Cells["itemId"], out var item))
-                Fault(Goods, good.Line, $"good {id} is the item {good.Cells["itemId"]}, which is missing");
+                Fault(Goods, good.Line, $"good {id} is the item {good.Cells["itemId"]}, which is missing in {Items}");
             else
             {
                 if (item.Cells["avaterId"] == "")
@@ -77,7 +77,7 @@ sealed class GoodsRecipe(string content) : IRecipe
                 Fault(Worths, worth.Line, $"item {item} can be sold for its price or more");
             for (var i = 0; i < price.Length; i++)
                 if (!costs.TryGetValue(price[i], out var cost))
-                    Fault(Goods, line, $"good {id} costs '{price[i]}', which is missing");
+                    Fault(Goods, line, $"good {id} costs '{price[i]}', which is missing in {Costs}");
                 else if (cost.Cells["costType"] == "Money" != (i == 0))
                     Fault(Goods, line, $"good {id} must list its price in money first, and then only items");
                 else if (!long.TryParse(cost.Cells[i == 0 ? "coinCount" : "count"], out var amount) || amount <= 0)

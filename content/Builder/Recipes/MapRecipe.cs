@@ -20,9 +20,6 @@ sealed class MapRecipe : IRecipe
                 ("RespawnPoints", CityMap.RebirthPlaces(size)), ("DungeonEntrance", CityMap.Entrances(size)),
                 ("House", Garages.Houses(size)), ("PlotGroup", Garages.Plots(size)), ("Teleport", Garages.Teleports(size)),
                 ("Garage", Garages.Rows(size)), ("GarageSpot", Garages.Spots(size)) })
-        {
-            var bytes = TableWriter.Write(name, sheet, (line, fault) => output.Fault(name, line, fault), static (_, _) => { });
-            output.Add($"Config/Data/{TableSchema.FileName(TableSchema.Instance.Find(name)!)}", "text", bytes);
-        }
+            output.AddTable(name, sheet);
     }
 }

@@ -63,13 +63,11 @@ sealed class MissionRecipe(string root) : IRecipe
                     }
                     else
                         output.Fault($"{Folder}/{Path.GetFileName(file)}", line, $"'{cells[0]}' has no number such as 1203");
-        Add("LinesTemplate", "id,audioEventId,time\n" + string.Concat(spoken.Select(static line => $"{line.Key},{line.Value.Voice},0\n")));
-        Add("LinesPackage", "id,name,linesTemplateIdHead,linesTemplateIdTail,linesVoiceType\n"
+        output.AddTable("LinesTemplate", "id,audioEventId,time\n"
+            + string.Concat(spoken.Select(static line => $"{line.Key},{line.Value.Voice},0\n")));
+        output.AddTable("LinesPackage", "id,name,linesTemplateIdHead,linesTemplateIdTail,linesVoiceType\n"
             + string.Concat(spoken.GroupBy(static line => line.Key / 100).Select(static talk =>
                 $"{talk.Key},{talk.First().Value.Speaker},{talk.First().Key},{talk.Last().Key},VoiceNormal\n")));
-
-        void Add(string table, string sheet) => output.Add($"Config/Data/{TableSchema.FileName(TableSchema.Instance.Find(table)!)}", "text",
-            TableWriter.Write(table, sheet, (line, fault) => output.Fault(table, line, fault), static (_, _) => { }));
     }
 
     IEnumerable<string> Column(string table, string name)

@@ -22,20 +22,15 @@ sealed class NeighbourRecipe(string content) : IRecipe
     {
         var rows = Csv.Read(File.ReadAllText(Path.Combine(content, Parts))).Select(static row => row.Cells).ToArray();
         var columns = new[] { "id", "partType", "model", "gender" }.Select(name => rows[0].IndexOf(name)).ToArray();
-        Add("Npc", NeighbourTables.People([.. rows.Skip(1).Where(row => row.Count == rows[0].Count).Select(row =>
+        output.AddTable("Npc", NeighbourTables.People([.. rows.Skip(1).Where(row => row.Count == rows[0].Count).Select(row =>
             (Number(row[columns[0]]), row[columns[1]], row[columns[2]], Number(row[columns[3]])))]));
-        Add("Dancer", NeighbourTables.Dancers());
+        output.AddTable("Dancer", NeighbourTables.Dancers());
         const int size = City.CityRecipe.Size;
         var (homes, lanes, covers) = NeighbourTables.Homes(size);
-        Add("InitNpc", homes);
+        output.AddTable("InitNpc", homes);
         output.Add("Config/Traffic/VehicleNetTest/walk_traffic.json", "text", lanes);
         output.Add("Config/Data/walk_traffic.json", "text", lanes);
         output.AddText("Config/Data/City.covers", covers);
-
-        void Add(string name, string sheet) =>
-            output.Add($"Config/Data/{TableSchema.FileName(TableSchema.Instance.Find(name)!)}", "text",
-                TableWriter.Write(name, sheet, (line, fault) => output.Fault(name, line, fault), (address, line) =>
-                    output.Need(address, name, line)));
     }
 
     static int Number(string cell) => int.Parse(cell, CultureInfo.InvariantCulture);

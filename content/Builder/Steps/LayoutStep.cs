@@ -27,7 +27,7 @@ sealed class LayoutStep : IStep
         foreach (var (address, line) in document.Sheets)
             output.Need(address, file.Path, line);
         SheetStep.NeedPictures(file, output);
-        TextKeys.Need(file, output);
+        TextKeys.Need(file.Text, file.Path, output);
         output.Add(file.Address, "text", file.Bytes);
 
         void Report(int line, string fault) => output.Fault(file.Path, line, fault);

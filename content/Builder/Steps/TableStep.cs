@@ -18,10 +18,6 @@ sealed class TableStep : IStep
                 AttributeWriter.Write(file.Text, (line, fault) => output.Fault(file.Path, line, fault)));
             return;
         }
-        TextKeys.Need(file, output);
-        var bytes = TableWriter.Write(name, file.Text, (line, fault) => output.Fault(file.Path, line, fault),
-            (address, line) => output.Need(address, file.Path, line));
-        if (TableSchema.Instance.Find(name) is { } table)
-            output.Add($"Config/Data/{TableSchema.FileName(table)}", "text", bytes);
+        output.AddTable(name, file.Text, file.Path);
     }
 }

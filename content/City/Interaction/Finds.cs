@@ -19,7 +19,7 @@ public sealed class Finds : IRecipe
         ["Plan"] = static s => DrawPlan(s, "02 22 31 11 02,12 18 24 14,12 04 18"),
         ["KitePlan"] = static s => DrawPlan(s, "05 28 45 21 05 45,28 21,21 12 00"),
         ["Painting"] = DrawPainting, ["Diamond"] = DrawDiamond, ["Sneakers"] = DrawSneakers,
-        ["MedicalBag"] = DrawMedicalBag, ["SoupBox"] = DrawSoupBox,
+        ["Vest"] = DrawVest, ["MedicalBag"] = DrawMedicalBag, ["SoupBox"] = DrawSoupBox,
     };
 
     static readonly ConcurrentDictionary<string, (Bounds, Color32)> outlines = new();
@@ -52,6 +52,17 @@ public sealed class Finds : IRecipe
                 template.With("ControlTreasureFlash");
             output.AddText($"Items/{name}.prefab", template.Write(), "template");
         }
+    }
+
+    /// <summary>Draws a protective vest that stands upright, with two pockets.</summary>
+    static void DrawVest(Shaper s)
+    {
+        Vector2[] side = [new(0.16f, 0), new(0.17f, 0.17f), new(0.115f, 0.225f), new(0.13f, 0.37f), new(0.065f, 0.38f), new(0.045f, 0.29f)];
+        s.With(0x7E9A6B).Slab([.. side, .. side.Reverse().Select(static point => point with { X = -point.X })], 0.12f, 0.02f);
+        s.With(0x4E6347).Box(new Vector3(0, 0.125f, 0), new Vector3(0.345f, 0.03f, 0.128f), 0.004f);
+        foreach (var x in new[] { 0.078f, -0.078f })
+            s.With(0x9BB586).Box(new Vector3(x, 0.06f, 0.07f), new Vector3(0.12f, 0.085f, 0.035f), 0.008f);
+        s.With(Paints.Marigold).Box(new Vector3(0, 0.21f, 0.062f), new Vector3(0.13f, 0.035f, 0.006f));
     }
 
     static void DrawMedicalBag(Shaper s)

@@ -23,7 +23,8 @@ static class Homes
     internal static (Vector3 Place, float Turn)[] Find(CityPlan city, IReadOnlyList<PedWpLane> lanes, Vector2 arrival)
     {
         var taken = new List<Vector2>();
-        var shops = city.Houses.Where(static house => house.Sign != "").ToList();
+        // Other houses may have the same sign above a closed door.
+        var shops = city.Houses.Where(static house => house.Design.HasRoom).ToList();
         var places = new Dictionary<Habit, List<(Vector2 Place, float Turn)>>
         {
             [Habit.Walks] = [.. lanes.SelectMany(EntriesOf)], [Habit.Stands] = [.. Windows(city)], [Habit.Sits] = [.. Seats(city)],

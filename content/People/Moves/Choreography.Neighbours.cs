@@ -223,6 +223,23 @@ sealed partial class Choreography
             "hips.z 0:-.42; hips.pitch 0:-62; back.pitch 0:48 1:50 2:48; head.pitch 0:10; arm 0:60; elbow 0:40; out 0:20; "
             + "thigh 0:68; knee 0:80; thigh.out 0:10; foot.pitch 0:12",
             isLooping: true, liesOnGround: true);
+        // A last jerk on the ground; then the head falls to one side.
+        yield return acting.Record("FinishedOff", 1.1f,
+            "hips.z 0:-.42; hips.pitch 0:-88; back.pitch 0:0 .08:26 .3:-4 .45:0 1.1:0; head.follows 0:.7; "
+            + "head.pitch 0:0 .08:30 .3:-8 1.1:-4; head.yaw 0:10 .3:10 .7:52 1.1:56; arm 0:8 .09:44 .35:10 1.1:8; "
+            + "elbow 0:26 .09:74 .35:22 1.1:20; out 0:48 .3:58 1.1:62; "
+            + "right.thigh 0:6 .09:34 .4:4 1.1:3; right.knee 0:12 .09:58 .4:8 1.1:6; left.thigh 0:30 .09:50 .6:24 1.1:18; "
+            + "left.knee 0:56 .09:84 .6:48 1.1:40; thigh.out 0:8 .6:14 1.1:16; foot.pitch 0:30",
+            liesOnGround: true);
+        // Struck from behind: the back arches, the knees give way, and the person falls on the face.
+        yield return acting.Record("StruckDown", 1.4f,
+            "hips.z 0:0 .4:.12 .9:.3 1.4:.32; hips.pitch 0:0 .1:4 .4:2 .65:26 .9:92 1.02:86 1.15:91 1.4:91; "
+            + "back.pitch 0:0 .1:-26 .4:6 .65:24 .9:0 1.4:0; head.pitch 0:0 .08:-34 .35:18 .65:10 .95:-6 1.4:0; "
+            + "head.follows 0:.12 .6:.5 .95:.95; head.yaw 0:0 .7:10 .95:46 1.4:52; arm 0:2 .12:-34 .4:4 .7:50 .95:126 1.4:122; "
+            + "elbow 0:14 .12:34 .4:20 .95:62 1.4:66; out 0:9 .12:44 .4:20 .95:30 1.4:34; thigh 0:0 .12:14 .42:-4 .7:-4 .95:0 1.4:-2; "
+            + "knee 0:0 .12:30 .42:98 .7:92 .95:26 1.15:5 1.4:4; "
+            + "right.knee 0:0 .12:30 .42:98 .7:94 .95:48 1.15:16 1.4:12; thigh.out 0:4 1.4:12; foot.pitch 0:0 .4:52 1.4:70",
+            liesOnGround: true);
         yield return acting.Record("Tremble", .5f,
             "hips.y 0:-.3 .06:-.305 .12:-.3 .19:-.306 .25:-.3 .31:-.305 .37:-.3 .44:-.306 .5:-.3; hips.pitch 0:24; "
             + "back.pitch 0:34 .06:35 .12:33 .19:35 .25:34 .31:35 .37:33 .44:35 .5:34; "

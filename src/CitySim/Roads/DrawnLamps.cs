@@ -47,7 +47,7 @@ public sealed class DrawnLamps
                     else if (heads[i].IsArrow)
                         AddArrow(places[i], graph.StateOf(heads[i].Light) == LightState.Green);
                     else
-                        Add(places[i], graph.StateOf(heads[i].Light));
+                        Add(places[i], heads[i].Arm, graph.StateOf(heads[i].Light));
         }
     }
 
@@ -75,22 +75,25 @@ public sealed class DrawnLamps
         }
     }
 
-    void Add(in LocalTransform foot, LightState state)
+    void Add(in LocalTransform foot, int arm, LightState state)
     {
         if (state is LightState.Red or LightState.RedYellow)
-            Add(foot, 1, red);
+            Add(foot, arm, 1, red);
         if (state is LightState.Yellow or LightState.RedYellow)
-            Add(foot, 0, yellow);
+            Add(foot, arm, 0, yellow);
         if (state is LightState.Green)
-            Add(foot, -1, green);
+            Add(foot, arm, -1, green);
     }
 
-    void Add(in LocalTransform foot, int step, Color32 color)
+    void Add(in LocalTransform foot, int arm, int step, Color32 color)
     {
         var place = Matrix4x4.CreateFromQuaternion(foot.Rotation);
         foreach (var head in catalogue.Heads)
         {
-            place.Translation = foot.Position + Vector3.Transform(head + new Vector3(0, step * catalogue.Step, 0), foot.Rotation);
+            if (arm == 0 && head.X != 0)
+                continue;
+            var lamp = new Vector3(head.X * arm, head.Y + step * catalogue.Step, head.Z);
+            place.Translation = foot.Position + Vector3.Transform(lamp, foot.Rotation);
             copies.Add(new MovingCopy(place, color, color));
         }
     }

@@ -8,6 +8,9 @@ public struct LightFrameData : IComponent
 {
     public int Light;
 
+    /// <summary>Side to which an arm with the same lamps for cars reaches: 1 to the right, -1 to the left, or 0 if there is none.</summary>
+    public int Arm;
+
     public bool IsForWalkers;
 
     public bool IsArrow;

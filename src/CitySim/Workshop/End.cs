@@ -7,7 +7,7 @@ sealed class End
 {
     internal required int Segment { get; init; }
 
-    internal required Vector3 Position { get; init; }
+    internal required Vector3 Position { get; set; }
 
     /// <summary>Direction away from the crossroad.</summary>
     internal required Vector2 Outward { get; init; }
@@ -16,7 +16,17 @@ sealed class End
 
     internal int Out { get; set; }
 
+    /// <summary>Whether the road has pavements here.</summary>
+    internal bool HasPavement { get; set; } = true;
+
+    /// <summary>Whether there is a crosswalk if the road has pavements.</summary>
     internal bool HasCrosswalk { get; set; }
+
+    internal bool IsCrossed => HasPavement && HasCrosswalk;
+
+    internal required CrosswalkSettings Crosswalk { get; init; }
+
+    internal required float LaneWidth { get; init; }
 
     internal float DividerWidth { get; init; }
 
@@ -43,7 +53,7 @@ sealed class End
 
     internal Vector2 Place => new(Position.X, Position.Z);
 
-    internal float HalfWidth(float laneWidth) => ((In + Out) * laneWidth + Divider) / 2;
+    internal float HalfWidth => ((In + Out) * LaneWidth + Divider) / 2;
 
     /// <summary>Width in metres between both driving directions; 0 for one-way roads.</summary>
     internal float Divider => In > 0 && Out > 0 ? DividerWidth : 0;

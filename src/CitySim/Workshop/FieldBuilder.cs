@@ -28,6 +28,9 @@ public sealed class FieldBuilder
     readonly List<Road> roads = [];
     readonly List<(Road Queue, Road Beyond)> queues = [];
 
+    /// <summary>Places of the ends of crossroads that no other segment joins.</summary>
+    readonly HashSet<Vector3> unused;
+
     FieldBuilder(RoadField field)
     {
         foreach (var (number, segment) in field.Segments.Index())
@@ -39,6 +42,8 @@ public sealed class FieldBuilder
             else
                 junctions.Add(SegmentShapes.JunctionOf(segment, number));
         JoinTips();
+        JoinTouchingEnds();
+        unused = [.. FreeEnds.Select(static end => end.Position)];
         JoinFacingEnds();
         foreach (var junction in junctions)
             if (junction.Settings.RoadSegmentType == RoadSegmentType.Roundabout)
@@ -55,6 +60,7 @@ public sealed class FieldBuilder
                 queue.Settings.QueueCount, queue.Settings.HasExitOrder, queue.Settings.MaxSkipOrderCount));
         foreach (var path in field.Footpaths)
             new FootpathBuilder(network, Faults).Build(path);
+        network.PedestrianNodes.RemoveAll(static node => node.Connections.Count == 0);
         CrossingFinder.Find(network.Paths);
     }
 
@@ -63,6 +69,9 @@ public sealed class FieldBuilder
     /// <summary>Builds the network. Segments with a fault are left out and reported.</summary>
     public static (RoadNetwork Network, List<FieldFault> Faults) Build(RoadField field) => new FieldBuilder(field) is var builder
         ? (builder.network, builder.Faults) : default;
+
+    /// <summary>Returns the places where a crossroad ends and no other segment begins. Automatic roads don't count.</summary>
+    public static IReadOnlySet<Vector3> FindUnusedEnds(RoadField field) => new FieldBuilder(field).unused;
 
     void Add(Road road)
     {
@@ -108,8 +117,7 @@ public sealed class FieldBuilder
         var isCrossroad = tips.Count > 2;
         var settings = new RoadSegmentCreator
         {
-            RoadSegmentType = RoadSegmentType.CustomSegment, AddTrafficLights = isCrossroad, LaneWidth = tips[0].Road.Settings.LaneWidth,
-            AddPedestrianNodes = tips[0].Road.Settings.AddPedestrianNodes,
+            RoadSegmentType = RoadSegmentType.CustomSegment, AddTrafficLights = isCrossroad,
             PedestrianRouteWidth = tips[0].Road.Settings.PedestrianRouteWidth,
         };
         var ends = new List<End>();
@@ -119,12 +127,30 @@ public sealed class FieldBuilder
             {
                 Segment = road.Segment, Outward = road.InwardAt(isLast), HasCrosswalk = tips.Count != 2,
                 Position = tips.Count == 1 ? place : road.Cut(isLast, isCrossroad ? CrossroadRoom : PlainRoom),
+                LaneWidth = road.Settings.LaneWidth, Crosswalk = settings.Crosswalk,
                 DividerWidth = road.Settings.DividerWidth, In = road.LanesAt(isLast).Out, Out = road.LanesAt(isLast).In,
+                // No pavement begins where the road ends if there is none at its other end.
+                HasPavement = road.Settings.AddPedestrianNodes && (tips.Count > 1 || road.EndAt(!isLast) is not { HasPavement: false }),
             };
             road.Join(isLast, end);
             ends.Add(end);
         }
         junctions.Add(new Junction(settings, place, ends));
+    }
+
+    /// <summary>Where the ends of two crossroads lie at the same place, makes room for a short road between them.</summary>
+    void JoinTouchingEnds()
+    {
+        End[] free = [.. FreeEnds.OrderBy(static end => end.Place.X)];
+        for (var i = 0; i < free.Length; i++)
+            for (var next = i + 1; next < free.Length && free[next].Place.X - free[i].Place.X < PlainRoom; next++)
+                if (free[i] is { Road: null } end && free[next] is { Road: null } other && other.Segment != end.Segment
+                    && Vector3.Distance(end.Position, other.Position) < PlainRoom && Vector2.Dot(end.Outward, other.Outward) < -0.5f)
+                {
+                    foreach (var one in new[] { end, other })
+                        one.Position -= new Vector3(one.Outward.X, 0, one.Outward.Y) * PlainRoom;
+                    Join(end, other);
+                }
     }
 
     void JoinFacingEnds()
@@ -135,23 +161,29 @@ public sealed class FieldBuilder
                 continue;
             var other = FreeEnds.Where(other => other.Segment != end.Segment && Faces(end, other) && Faces(other, end))
                 .MinBy(other => Vector2.Distance(end.Place, other.Place));
-            var settings = new RoadSegmentCreator { RoadSegmentType = RoadSegmentType.StraightRoad };
             if (other == null)
             {
                 Faults.Add(new FieldFault(end.Segment, end.Position, "A road ends here."));
                 // A short road is added at the end, so that cars can turn round.
-                var stub = new Road(settings, end.Segment, [end.Place, end.Place + end.Outward * 40], end.Position.Y, end.Position.Y);
+                var stub = new Road(Plain, end.Segment, [end.Place, end.Place + end.Outward * 40], end.Position.Y, end.Position.Y);
                 stub.Join(isLast: false, end);
                 roads.Add(stub);
                 Meet([(stub, true)], stub.TipAt(isLast: true));
                 (stub.Last!.In, stub.Last.Out) = (end.Out, end.In);
                 continue;
             }
-            var road = new Road(settings, end.Segment, [end.Place, other.Place], end.Position.Y, other.Position.Y);
-            road.Join(isLast: false, end);
-            road.Join(isLast: true, other);
-            roads.Add(road);
+            Join(end, other);
         }
+    }
+
+    static RoadSegmentCreator Plain => new() { RoadSegmentType = RoadSegmentType.StraightRoad };
+
+    void Join(End end, End other)
+    {
+        var road = new Road(Plain, end.Segment, [end.Place, other.Place], end.Position.Y, other.Position.Y);
+        road.Join(isLast: false, end);
+        road.Join(isLast: true, other);
+        roads.Add(road);
     }
 
     static bool Faces(End end, End other) => Vector2.Distance(end.Place, other.Place) is > 1 and < Reach

@@ -8,17 +8,18 @@ public sealed class FieldHistory
     readonly List<string> texts = [];
     int at = -1;
 
-    /// <summary>Adds the state after a change and removes all undone steps.</summary>
-    public void Note(RoadField field)
+    /// <summary>Adds the state after a change and removes all undone steps. Returns false if nothing has changed.</summary>
+    public bool Note(RoadField field)
     {
         var text = FieldText.Write(field);
         if (at >= 0 && texts[at] == text)
-            return;
+            return false;
         texts.RemoveRange(at + 1, texts.Count - at - 1);
         texts.Add(text);
         if (texts.Count > Steps + 1)
             texts.RemoveAt(0);
         at = texts.Count - 1;
+        return true;
     }
 
     /// <summary>Returns the state this many steps ahead, or back if negative. Null if there is none.</summary>

@@ -18,7 +18,9 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
 
     internal void Build()
     {
-        var groups = HasLights ? LightTimes.GroupsOf([.. junction.Ends.Select(static end => end.Outward)]) : [];
+        // Two roads are green together, and people cross while both are red.
+        int[] groups = !HasLights ? [] : junction.Ends.Count == 2 ? [0, 0]
+            : LightTimes.GroupsOf([.. junction.Ends.Select(static end => end.Outward)]);
         var crossroad = AddCrossroad(groups);
         AddNodes(crossroad, groups);
         if (!junction.IsDeadEnd)
@@ -30,18 +32,21 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
             AddPavements(crossroad, groups);
     }
 
-    internal bool HasLights => Settings.AddTrafficLights && junction.Ends.Count > 2;
+    internal bool HasLights => Settings.AddTrafficLights && !junction.IsDeadEnd
+        && junction.Ends.Count >= Settings.MinTrafficNodesCountForAddLight;
 
     /// <summary>Adds the crossroad with its traffic lights. <paramref name="groups"/> is the light group of each road, or empty.</summary>
     internal Crossroad AddCrossroad(int[] groups)
     {
-        var count = groups.Length == 0 ? 0 : groups.Max() + 1;
+        var count = CountOf(groups);
+        var lamps = junction.Ends.Where(_ => count > 0).SelectMany(LampsAt)
+            .ToLookup(lamp => groups[junction.Ends.IndexOf(lamp.Road)], static lamp => lamp.Lamps);
         var crossroad = new Crossroad(network.NewId(), junction.Middle, [], [.. Enumerable.Range(0, count).Select(group =>
             new LightGroup(LightTimes.Shift(LightTimes.Cycle(group, count), Settings.LightShift),
-                [.. junction.Ends.Where((_, i) => groups[i] == group).SelectMany(HeadsOf)], Settings.TriggerDistance)
+                [.. lamps[group]], Settings.TriggerDistance)
             {
                 WalkerHeads = [.. junction.Ends.Where((end, i) => Settings is { AddPedestrianNodes: true, AddPedestrianLights: true }
-                    && end.HasCrosswalk && WalkersWith(groups[i], count) == group).SelectMany(WalkerHeadsOf)],
+                    && end.IsCrossed && WalkersWith(groups[i], count) == group).SelectMany(WalkerHeadsOf)],
             })]);
         if (Settings is { LeftArrows: true, HasTimedLights: true, MayHaveArrows: true })
             arrows.AddRange(Enumerable.Range(0, count).Select(group => new LightGroup(LightTimes.Shift(
@@ -52,6 +57,9 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
         return crossroad;
     }
 
+    /// <summary>Returns the number of groups. If all cars are in the same one, there is another one for people.</summary>
+    static int CountOf(int[] groups) => groups.Length == 0 ? 0 : Math.Max(groups.Max() + 1, 2);
+
     /// <summary>Returns the group with which people cross the roads of another group: the next one.</summary>
     static int WalkersWith(int group, int count) => (group + 1) % count;
 
@@ -61,8 +69,8 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
         {
             var isOneWayEnd = junction.IsDeadEnd && (end.In == 0 || end.Out == 0);
             end.Node = new TrafficNode(network.NewId(), end.Position, HeadingOf(end.Outward), crossroad.Id,
-                isOneWayEnd ? TrafficNodeType.DestroyVehicle : TrafficNodeType.Default, end.In, end.Out, Settings.LaneWidth,
-                groups.Length == 0 ? -1 : groups[i], HasCrosswalk: end.HasCrosswalk, ChanceToSpawn: end.Road?.Settings.ChanceToSpawn ?? 1)
+                isOneWayEnd ? TrafficNodeType.DestroyVehicle : TrafficNodeType.Default, end.In, end.Out, end.LaneWidth,
+                groups.Length == 0 ? -1 : groups[i], HasCrosswalk: end.IsCrossed, ChanceToSpawn: end.Road?.Settings.ChanceToSpawn ?? 1)
                 { DividerWidth = end.Divider };
             network.Nodes.Add(end.Node);
             crossroad.Nodes.Add(end.Node.Id);
@@ -162,7 +170,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
         if (arrows.Count == 0)
             return -1;
         var heads = arrows[end.Node.LightGroup].Heads;
-        heads.AddRange(HeadsOf(end).Take(1).Except(heads));
+        heads.AddRange(LampsAt(end).Take(1).Select(static lamp => lamp.Lamps).Except(heads));
         return arrows.Count + end.Node.LightGroup;
     }
 
@@ -187,9 +195,11 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
     {
         foreach (var (i, end) in junction.Ends.Index())
         {
-            var light = groups.Length == 0 ? -1 : WalkersWith(groups[i], groups.Max() + 1);
+            if (!end.HasPavement)
+                continue;
+            var light = groups.Length == 0 ? -1 : WalkersWith(groups[i], CountOf(groups));
             var across = new Vector2(end.Outward.Y, -end.Outward.X);
-            var aside = across * (end.HalfWidth(Settings.LaneWidth) + Settings.CustomCrossWalkOffset.X);
+            var aside = across * (end.HalfWidth + end.Crosswalk.Offset.X);
             var middle = end.HasCrosswalk ? MiddleOfCrosswalk(end) : end.Place;
             end.AtRight = AddPavement(middle + aside);
             end.AtLeft = AddPavement(middle - aside);
@@ -200,9 +210,9 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
             {
                 var (position, width) = (new Vector3(place.X, end.Position.Y + KerbHeight, place.Y), Settings.PedestrianRouteWidth);
                 var node = !end.HasCrosswalk ? new PedestrianNode(network.NewId(), position, PedestrianNodeType.Default, Width: width)
-                    : new PedestrianNode(network.NewId(), position + Vector3.UnitY * Settings.CustomCrossWalkOffset.Y,
-                        PedestrianNodeType.Default, end.Node.Id, crossroad.Id, light, Settings.CrossWalkNodeShape,
-                        Settings.CrosswalkNodeWidth, Settings.CrosswalkNodeHeight, Heading: HeadingOf(across));
+                    : new PedestrianNode(network.NewId(), position + Vector3.UnitY * end.Crosswalk.Offset.Y,
+                        PedestrianNodeType.Default, end.Node.Id, crossroad.Id, light, end.Crosswalk.Shape,
+                        end.Crosswalk.Width, end.Crosswalk.Height, Heading: HeadingOf(across));
                 network.PedestrianNodes.Add(node);
                 return node;
             }
@@ -214,7 +224,8 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
         for (var i = 0; i < round.Length && Settings.Corners != CornerType.Disabled; i++)
         {
             var (from, to) = (round[i], round[(i + 1) % round.Length]);
-            if (!Settings.LoopPedestrianConnection && round.Length == 3 && Vector2.Dot(from.Outward, to.Outward) < -0.9f)
+            if (!from.HasPavement || !to.HasPavement
+                || !Settings.LoopPedestrianConnection && round.Length == 3 && Vector2.Dot(from.Outward, to.Outward) < -0.9f)
                 continue;
             if (Settings.Corners == CornerType.Corner && CornerBetween(from, to) is { } corner)
             {
@@ -231,7 +242,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
     /// turn round.
     /// </summary>
     Vector2 MiddleOfCrosswalk(End end) =>
-        end.Place + end.Outward * ((junction.IsDeadEnd ? ToCrosswalk : -ToCrosswalk) + Settings.CustomCrossWalkOffset.Z);
+        end.Place + end.Outward * ((junction.IsDeadEnd ? ToCrosswalk : -ToCrosswalk) + end.Crosswalk.Offset.Z);
 
     /// <summary>Adds a pavement node at the corner between two roads. Returns null if the pavement goes straight on.</summary>
     PedestrianNode? CornerBetween(End from, End to)
@@ -257,24 +268,41 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
     internal static float HeadingOf(Vector2 direction) => MathF.Atan2(direction.X, direction.Y) * Angles.ToDegrees;
 
     /// <summary>
-    /// Returns the lamps beside the road that face the approaching cars. An additional lamp on the other side faces the other way.
+    /// Returns the lamps of the lights at a road, with the roads whose cars see them: first those that face the approaching cars, then, if
+    /// there is an additional light on the other side, those that face the other way.
     /// </summary>
-    IEnumerable<LightHead> HeadsOf(End end)
+    IEnumerable<(End Road, LightHead Lamps)> LampsAt(End end)
     {
         if (end.Light is { Enabled: false })
-            yield break;
-        var (location, turns) = (end.Light?.LightLocation ?? Settings.LightLocation, end.Light?.AngleOffsets ?? default);
-        yield return HeadAt(end, location == LightLocation.Left ? -1 : 1, HeadingOf(end.Outward) + turns.X);
-        if (location == LightLocation.RightLeft)
-            yield return HeadAt(end, -1, HeadingOf(-end.Outward) + turns.Y);
+            return [];
+        var location = end.Light?.LightLocation ?? Settings.LightLocation;
+        var first = LampsOf(end, 0, location == LightLocation.Left ? -1 : 1, end.Outward);
+        return location == LightLocation.RightLeft ? first.Concat(LampsOf(end, 1, -1, -end.Outward)) : first;
     }
 
-    LightHead HeadAt(End end, int side, float heading)
+    /// <summary>Returns the lamps of one light: on its post and arm, and on the post for the other directions of its type.</summary>
+    IEnumerable<(End Road, LightHead Lamps)> LampsOf(End end, int number, int side, Vector2 facing)
     {
+        const float near = 0.7f;
+        var turn = number == 0 ? end.Light?.AngleOffsets.X : end.Light?.AngleOffsets.Y;
+        var overRoad = facing == end.Outward ? side : -side;
+        var isFlipped = end.Light?.FlipAngleOffsets.ElementAtOrDefault(number) ?? false;
         var offset = Settings.TrafficLightOffset + (end.Light?.TrafficLightOffset ?? default);
         var right = new Vector2(-end.Outward.Y, end.Outward.X) * side;
-        var place = end.Place + end.Outward * (0.6f + offset.Z) + right * (end.HalfWidth(Settings.LaneWidth) + 0.7f + offset.X);
-        return new LightHead(new Vector3(place.X, end.Position.Y + KerbHeight + offset.Y, place.Y), heading);
+        var place = end.Place + end.Outward * (0.6f + offset.Z) + right * (end.HalfWidth + 0.7f + offset.X);
+        var light = new LightHead(new Vector3(place.X, end.Position.Y + KerbHeight + offset.Y, place.Y), HeadingOf(facing) + (turn ?? 0),
+            isFlipped ? -overRoad : overRoad);
+        yield return (end, light);
+        Vector2[] others = (end.Light?.SelectedLightPrefabType ?? Settings.SelectedLightPrefabType) switch
+        {
+            LightPrefabType.TwoWay => [-facing],
+            LightPrefabType.FourWay => [-facing, new(facing.Y, -facing.X), new(-facing.Y, facing.X)],
+            _ => [],
+        };
+        foreach (var other in others)
+            if (junction.Ends.Where(road => road.In > 0 && Vector2.Dot(road.Outward, other) > near)
+                .MaxBy(road => Vector2.Dot(road.Outward, other)) is { } seenFrom)
+                yield return (seenFrom, light with { Heading = HeadingOf(other) + (turn ?? 0), Arm = 0 });
     }
 
     /// <summary>
@@ -288,7 +316,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
         var across = new Vector2(end.Outward.Y, -end.Outward.X);
         foreach (var side in new[] { across, -across })
         {
-            var place = middle + side * (end.HalfWidth(Settings.LaneWidth) + fromKerb + offset.X);
+            var place = middle + side * (end.HalfWidth + fromKerb + offset.X);
             yield return new LightHead(new Vector3(place.X, end.Position.Y + KerbHeight + offset.Y, place.Y),
                 HeadingOf(-side) + (end.Light?.PedestrianAngleOffset ?? 0));
         }

@@ -8,4 +8,7 @@ public enum ParkingConnectionSourceType
 
     /// <summary>Cars come from a road and leave by the same one.</summary>
     SingleNode,
+
+    /// <summary>Cars come from a road, and leave onto their way across the crossroad to another one.</summary>
+    Path,
 }

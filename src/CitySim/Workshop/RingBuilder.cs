@@ -22,7 +22,12 @@ sealed class RingBuilder(RoadNetwork network, Junction junction, List<FieldFault
         End[] round = [.. junction.Round];
         if (Ring.Type == RoundaboutType.DoubleInnerNodes)
         {
-            (TrafficNode Before, TrafficNode After)[] pairs = [.. round.Select(end => (AddNode(Turned(end, -1)), AddNode(Turned(end, 1))))];
+            (TrafficNode Before, TrafficNode After)[] pairs = [.. round.Select(end =>
+            {
+                // Of the nodes in counterclockwise order, the one before the first road is the last one.
+                var (after, count) = (junction.Ends.IndexOf(end) * 2, round.Length * 2);
+                return (AddNode(Turned(end, -1), (after + count - 1) % count), AddNode(Turned(end, 1), after));
+            })];
             for (var i = 0; i < round.Length; i++)
             {
                 Pass(pairs[i].Before, round[i], pairs[i].After);
@@ -30,16 +35,19 @@ sealed class RingBuilder(RoadNetwork network, Junction junction, List<FieldFault
             }
             return;
         }
-        TrafficNode[] ring = [.. round.Select((end, i) => AddNode(Between(end, round[(i + 1) % round.Length])))];
+        TrafficNode[] ring = [.. round.Select((end, i) =>
+            AddNode(Between(end, round[(i + 1) % round.Length]), junction.Ends.IndexOf(end)))];
         for (var i = 0; i < round.Length; i++)
             Pass(ring[(i + ring.Length - 1) % ring.Length], round[i], ring[i]);
     }
 
     /// <summary>Returns the direction from the middle to the ring's node before (-1) or after (1) a road.</summary>
-    Vector2 Turned(End end, int side)
+    Vector2 Turned(End end, int side) => Turned(junction.SideOf(end), side * Ring.InnerBaseOffset);
+
+    /// <summary>Returns a direction turned counterclockwise by a share of the circle.</summary>
+    static Vector2 Turned(Vector2 way, float share)
     {
-        var (sin, cos) = MathF.SinCos(side * Ring.InnerBaseOffset * MathF.Tau);
-        var way = junction.SideOf(end);
+        var (sin, cos) = MathF.SinCos(share * MathF.Tau);
         return new Vector2(way.X * cos - way.Y * sin, way.X * sin + way.Y * cos);
     }
 
@@ -55,9 +63,13 @@ sealed class RingBuilder(RoadNetwork network, Junction junction, List<FieldFault
         return side;
     }
 
-    /// <summary>Adds a node of the ring. It gets a crossroad of its own, so that cars in the ring don't wait for others.</summary>
-    TrafficNode AddNode(Vector2 side)
+    /// <summary>
+    /// Adds a node of the ring, which can have settings under its number. It gets a crossroad of its own, so that cars in the ring don't
+    /// wait for others.
+    /// </summary>
+    TrafficNode AddNode(Vector2 side, int number)
     {
+        side = Turned(side, Ring.InnerNodes.ElementAtOrDefault(number)?.AdditiveCircularPosition ?? 0);
         var place = junction.Middle + new Vector3(side.X, 0, side.Y) * Ring.InnerRadius;
         var crossroad = new Crossroad(network.NewId(), place, [], []);
         var node = new TrafficNode(network.NewId(), place, JunctionBuilder.HeadingOf(new Vector2(-side.Y, side.X)), crossroad.Id,
@@ -79,7 +91,7 @@ sealed class RingBuilder(RoadNetwork network, Junction junction, List<FieldFault
             network.Paths.Add(new LanePath(network.NewId(), before.Id, LaneSide.Left, from, end.Node.Id, lane,
                 Bend(before.LanePoint(LaneSide.Left, from), Along(before),
                     end.Node.LanePoint(LaneSide.Left, lane), end.Outward, Ring.InnerSpeedLimit),
-                IsTurn: true, Priority: 1, EndsOnOppositeSide: true));
+                IsTurn: true, Priority: Ring.InnerPathPriority, EndsOnOppositeSide: true));
         }
         for (var lane = 0; lane < end.In; lane++)
         {
@@ -87,7 +99,7 @@ sealed class RingBuilder(RoadNetwork network, Junction junction, List<FieldFault
             network.Paths.Add(new LanePath(network.NewId(), end.Node.Id, LaneSide.Right, lane, after.Id, to,
                 Bend(end.Node.LanePoint(LaneSide.Right, lane), -end.Outward,
                     after.LanePoint(LaneSide.Left, to), Along(after), Ring.EntranceSpeedLimit),
-                IsTurn: true, Priority: -1));
+                IsTurn: true, Priority: Ring.EntrancePathPriority));
         }
     }
 
@@ -95,7 +107,8 @@ sealed class RingBuilder(RoadNetwork network, Junction junction, List<FieldFault
     {
         for (var lane = 0; lane < Ring.InnerLaneCount; lane++)
             network.Paths.Add(new LanePath(network.NewId(), from.Id, LaneSide.Left, lane, to.Id, lane,
-                Arc(from.LanePoint(LaneSide.Left, lane), to.LanePoint(LaneSide.Left, lane)), IsTurn: true, Priority: 1));
+                Arc(from.LanePoint(LaneSide.Left, lane), to.LanePoint(LaneSide.Left, lane)), IsTurn: true,
+                Priority: Ring.InnerPathPriority));
     }
 
     static Vector2 Along(TrafficNode node) =>

@@ -49,7 +49,7 @@ public sealed class RoadField : DataAsset
     /// Saves the settings of a row of parking places as a preset under the row's name, and replaces an older preset of that name. Does
     /// nothing if the row has no name.
     /// </summary>
-    public void Keep(ParkingLineSettings line)
+    public void Keep(ParkingRow line)
     {
         if (string.IsNullOrWhiteSpace(line.Name))
             return;
@@ -60,7 +60,7 @@ public sealed class RoadField : DataAsset
     }
 
     /// <summary>Gives a row of places the settings of the preset that follows the one with its name.</summary>
-    public void TakeNextPreset(ParkingLineSettings line)
+    public void TakeNextPreset(ParkingRow line)
     {
         if (ParkingPresets.Count > 0)
             line.Take(ParkingPresets[(ParkingPresets.FindIndex(preset => preset.Name == line.Name) + 1) % ParkingPresets.Count]);

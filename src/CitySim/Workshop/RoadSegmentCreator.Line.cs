@@ -11,10 +11,13 @@ public sealed partial class RoadSegmentCreator
     public int AddPoint(Vector3 place)
     {
         var point = PointAt(place);
-        if (Lines.Where(static line => line.Count > 1).MinBy(line => Vector3.Distance(Nearest(line, point).Place, point)) is not { } line)
+        if (Lines.Where(static line => line.Points.Length > 1)
+            .MinBy(line => Vector3.Distance(Nearest(line.Points, point).Place, point)) is not { } line)
             return -1;
-        var (number, _, nearest) = Nearest(line, point);
-        line.Insert(number, nearest);
+        var points = line.Points;
+        var (number, _, nearest) = Nearest(points, point);
+        var length = Vector3.Distance(points[number - 1], points[number]);
+        line.Insert(number, length > 0 ? Vector3.Distance(points[number - 1], nearest) / length : 0);
         return number;
     }
 
@@ -39,15 +42,15 @@ public sealed partial class RoadSegmentCreator
     }
 
     /// <summary>
-    /// Turns the segment into a custom one with the same ends, which can then be moved and changed one by one. Drawn roads stay as they are,
-    /// because they would lose their line.
+    /// Turns the segment into a custom one with the same ends, which can then be moved and changed one by one. Drawn roads stay as they
+    /// are, because they would lose their line.
     /// </summary>
     public void ConvertToCustom()
     {
         if (!MayBeConverted)
             return;
         Ends = [.. SegmentShapes.CustomEndsOf(this)];
-        (RoadSegmentType, CustomCrossWalksData) = (RoadSegmentType.CustomSegment, []);
+        (RoadSegmentType, CustomCrossWalksData, CustomPedestrianNodesData) = (RoadSegmentType.CustomSegment, [], []);
     }
 
     /// <summary>Moves an end of a custom segment and turns it away from the middle.</summary>
@@ -76,7 +79,7 @@ public sealed partial class RoadSegmentCreator
     /// Returns the point of the line nearest to the given one, with the index at which it would be inserted and its distance from the start
     /// in metres.
     /// </summary>
-    static (int Number, float Metres, Vector3 Place) Nearest(List<Vector3> line, Vector3 point)
+    internal static (int Number, float Metres, Vector3 Place) Nearest(IReadOnlyList<Vector3> line, Vector3 point)
     {
         var best = (Number: 1, Metres: 0f, Place: line[0]);
         var (nearest, driven) = (float.MaxValue, 0f);

@@ -12,14 +12,17 @@ public sealed partial class RoadSegmentCreator
         .. (HasOwnEnds ? Ends : []).Select((end, i) => (end.Position, (Action<Vector3>)(place => MoveEnd(i, place)))),
         .. (HasOwnEnds ? LineDatas : []).Select(row =>
             (row.LineStartPointLocal, (Action<Vector3>)(place => row.LineStartPointLocal = PointAt(place)))),
-        .. Lines.SelectMany(line => line.Select((point, i) => (point, (Action<Vector3>)(place => line[i] = PointAt(place))))),
+        .. Lines.SelectMany(line => line.Points.Select((point, i) => (point, (Action<Vector3>)(place => line.Move(i, PointAt(place)))))),
     ];
 
     /// <summary>The line of a road, the ways across a custom crossroad, and those to and from parking places.</summary>
-    IEnumerable<List<Vector3>> Lines => HasOwnEnds
-        ? Ends.SelectMany(static end => end.Paths.Select(static path => path.Waypoints))
-            .Concat(LineDatas.SelectMany(static row => new[] { row.EnterPath, row.ExitPath }))
-        : [Points, .. ParkingLines.SelectMany(static row => new[] { row.EnterPath, row.ExitPath })];
+    IEnumerable<PointLine> Lines => HasOwnEnds
+        ? Ends.SelectMany(static end => end.Paths.Select(static path => new PointLine(path.Waypoints)))
+            .Concat(LineDatas.SelectMany(static row => row.Lines))
+        : [new PointLine(Points), .. ParkingLines.SelectMany(static row => row.Lines)];
+
+    /// <summary>Number of the first handle that belongs to a way. These points can be placed freely, all others on a grid.</summary>
+    public int FirstOfWays => HasOwnEnds ? Ends.Count + LineDatas.Count : Points.Count;
 
     /// <summary>Moves the point with this number in <see cref="Handles"/>.</summary>
     public void MoveHandle(int number, Vector3 place) => Grips.ElementAt(number).Move(place);
@@ -29,44 +32,45 @@ public sealed partial class RoadSegmentCreator
     /// </summary>
     public bool RemovePoint(Vector3 place, float reach)
     {
-        var (line, number) = Lines.SelectMany(static line => line.Select((_, i) => (line, i)))
-            .OrderBy(at => Vector3.Distance(PlaceOf(at.line[at.i]), place)).FirstOrDefault();
-        if (line == null || line.Count <= 2 || Vector3.Distance(PlaceOf(line[number]), place) > reach)
+        var (line, number, away) = Lines
+            .SelectMany(line => line.Points.Select((point, i) => (Line: line, i, Away: Vector3.Distance(PlaceOf(point), place))))
+            .OrderBy(static at => at.Away).FirstOrDefault();
+        if (line == null || line.Points.Length <= 2 || away > reach)
             return false;
         line.RemoveAt(number);
         return true;
     }
 
     /// <summary>
-    /// Gives the ways to and from a row of parking places points that can be dragged, or removes them, so that the ways are straight again.
+    /// Gives the ways to and from a row of parking places points that can be dragged, or removes them, so that the ways follow from the
+    /// places again.
     /// </summary>
-    public void ShapeWays(ParkingLineData row)
+    public void ShapeWays(ParkingRow row)
     {
-        if (row.EnterPath.Count + row.ExitPath.Count > 0)
-        {
-            (row.EnterPath, row.ExitPath) = ([], []);
-            return;
-        }
-        var ahead = ParkingLineData.Direction(row.NodeDirection) * ParkingLotBuilder.InLine;
-        var target = row.HasTarget ? row.TargetTrafficNode : row.SourceTrafficNode;
-        row.EnterPath = Between(Ends[row.SourceTrafficNode].Position, row.LineStartPointLocal - ahead);
-        row.ExitPath = Between(row.LineStartPointLocal + ahead, Ends[target].Position);
+        if (row.HasPoints)
+            row.Lead([], []);
+        else if (row is ParkingLineData { } line)
+            Shape(line);
+        else if (row is ParkingLineSettings { } beside)
+            Shape(beside);
     }
 
-    /// <summary>Does the same for a row of parking places beside a road.</summary>
-    public void ShapeWays(ParkingLineSettings row)
+    void Shape(ParkingLineData row)
     {
-        if (row.EnterPath.Count + row.ExitPath.Count > 0)
-        {
-            (row.EnterPath, row.ExitPath) = ([], []);
-            return;
-        }
+        var ahead = ParkingLineData.Direction(row.NodeDirection) * ParkingLotBuilder.InLine;
+        var target = row.HasTarget ? row.TargetTrafficNode : row.SourceTrafficNode;
+        row.Lead(Between(Ends[row.SourceTrafficNode].Position, row.LineStartPointLocal - ahead),
+            Between(row.LineStartPointLocal + ahead, Ends[target].Position));
+    }
+
+    void Shape(ParkingLineSettings row)
+    {
         var road = SegmentShapes.RoadOf(this, 0);
         var (beside, along) = road.At(row.IsOnOtherSide ? road.Length - row.Start : row.Start);
         var ahead = new Vector3(along.X, 0, along.Y) * (row.IsOnOtherSide ? -1 : 1);
         var middle = beside + new Vector3(ahead.Z, 0, -ahead.X) * (LaneCount * LaneWidth + row.Aside / 2);
-        row.EnterPath = Between(PointAt(middle - ahead * row.WayIn), PointAt(middle - ahead * 2));
-        row.ExitPath = Between(PointAt(middle + ahead * 2), PointAt(middle + ahead * row.WayOut));
+        row.Lead(Between(PointAt(middle - ahead * row.WayIn), PointAt(middle - ahead * 2)),
+            Between(PointAt(middle + ahead * 2), PointAt(middle + ahead * row.WayOut)));
     }
 
     static List<Vector3> Between(Vector3 from, Vector3 to) => [Vector3.Lerp(from, to, 1 / 3f), Vector3.Lerp(from, to, 2 / 3f)];

@@ -73,15 +73,22 @@ public sealed partial class RoadSegmentCreator
 
     public bool AddPedestrianNodes { get; set; } = true;
 
+    /// <summary>
+    /// Whether each road of the crossroad has pavements, in the same order as <see cref="CustomCrossWalksData"/>. Roads without an entry
+    /// have them. Nobody crosses a road without pavements.
+    /// </summary>
+    [ShowIf(nameof(HasListedPavements))]
+    public List<bool> CustomPedestrianNodesData { get; set; } = [];
+
     /// <summary>Distance in metres from the middle of the pavement within which people walk.</summary>
     [ShowIf(nameof(AddPedestrianNodes))]
     public float PedestrianRouteWidth { get; set; } = UsualWidth;
 
     /// <summary>How people get on the pavement from one road to the next.</summary>
-    [HideIf(nameof(IsRoad))]
+    [ShowIf(nameof(HasCorners))]
     public CornerType Corners { get; set; }
 
-    [HideIf(nameof(IsRoad))]
+    [ShowIf(nameof(HasCorners))]
     public bool AddCrosswalks { get; set; } = true;
 
     /// <summary>
@@ -133,6 +140,10 @@ public sealed partial class RoadSegmentCreator
     [JsonPropertyName(nameof(AddTrafficLights))]
     public bool? OwnLights { get; set; }
 
+    /// <summary>Least number of roads at which there are lights. With 2, people can also cross a single road at lights.</summary>
+    [ShowIf(nameof(AddTrafficLights))]
+    public int MinTrafficNodesCountForAddLight { get; set; } = 3;
+
     /// <summary>Seconds by which the lights change later than those of other crossroads.</summary>
     [ShowIf(nameof(AddTrafficLights))]
     public float LightShift { get; set; }
@@ -160,6 +171,9 @@ public sealed partial class RoadSegmentCreator
     /// <summary>Seconds for which the arrows are green.</summary>
     [ShowIf(nameof(LeftArrows))]
     public float ArrowDuration { get; set; } = LightTimes.Green;
+
+    [ShowIf(nameof(AddTrafficLights))]
+    public LightPrefabType SelectedLightPrefabType { get; set; }
 
     /// <summary>Side of the road on which the lights stand, seen by approaching cars.</summary>
     [ShowIf(nameof(AddTrafficLights))]
@@ -231,8 +245,22 @@ public sealed partial class RoadSegmentCreator
     [HideIf(nameof(IsRoad))]
     public List<TrafficSpawnTestInfo> TrafficSpawnTestInfos { get; set; } = [];
 
+    /// <summary>Whether the test cars stay in their lanes.</summary>
+    [ShowIf(nameof(HasTestCars))]
+    public bool DisableLaneChanging { get; set; } = true;
+
+    /// <summary>Whether the test cars appear when the simulation starts, and not only on demand.</summary>
+    [ShowIf(nameof(HasTestCars))]
+    public bool SpawnOnPlay { get; set; } = true;
+
+    /// <summary>Whether earlier test cars are removed when new ones appear.</summary>
+    [ShowIf(nameof(HasTestCars))]
+    public bool AutoClearOnSpawn { get; set; } = true;
+
     [ShowIf(nameof(IsRing))]
     public RoundaboutSettings Roundabout { get; set; } = new();
+
+    internal CrosswalkSettings Crosswalk => new(CustomCrossWalkOffset, CrossWalkNodeShape, CrosswalkNodeWidth, CrosswalkNodeHeight);
 
     /// <summary>Converts a point from the segment's local space to the field.</summary>
     public Vector3 PlaceOf(Vector3 point) => Position + Vector3.Transform(point, Angles.ToRotation(new Vector3(0, Heading, 0)));
@@ -250,11 +278,22 @@ public sealed partial class RoadSegmentCreator
     /// <summary>Whether the distance from the middle to all ends is the same. Other segments have it elsewhere.</summary>
     public bool HasWidth => !IsDrawn && !HasOwnEnds && !IsRing;
 
+    [HideIf(nameof(IsRoad))]
+    public bool HasTestCars => TrafficSpawnTestInfos.Count > 0;
+
     public bool HasDirection => IsRoad || RoadSegmentType == RoadSegmentType.MergeCrossRoadToOneWayRoad;
 
     public bool MayBeConverted => !IsDrawn && !HasOwnEnds;
 
     public bool IsRing => RoadSegmentType == RoadSegmentType.Roundabout;
+
+    /// <summary>Whether the pavements of several roads meet.</summary>
+    [ShowIf(nameof(AddPedestrianNodes))]
+    public bool HasCorners => !IsRoad;
+
+    /// <summary>Whether the segment lists which of its roads have pavements.</summary>
+    [ShowIf(nameof(HasCorners))]
+    public bool HasListedPavements => !HasOwnEnds;
 
     /// <summary>Whether the segment lists the crosswalks of its roads. Custom crossroads have the setting at each of their ends.</summary>
     [ShowIf(nameof(AddCrosswalks))]
@@ -287,10 +326,8 @@ public sealed partial class RoadSegmentCreator
             return $"can't have so many lanes: there are 1 to {MostLanes}";
         if (LightObjectDatas.Exists(static light => !light.IsFinite))
             return "has a light without a sound place";
-        if (LineNodeOffset is not (>= 0 and <= 50) || PedestrianRouteWidth is not (> 0 and <= 10)
-            || CrosswalkNodeWidth is not (> 0 and <= 10) || CrosswalkNodeHeight is not (> 0 and <= 10)
-            || CustomCrossWalkOffset.X is not (>= 0 and <= 10)
-            || !(Math.Abs(CustomCrossWalkOffset.Y) <= 10) || !(Math.Abs(CustomCrossWalkOffset.Z) <= 20))
+        if (LineNodeOffset is not (>= 0 and <= 50) || PedestrianRouteWidth is not (> 0 and <= 10) || !Crosswalk.IsSound
+            || Ends.Exists(static end => end.Crosswalk is { IsSound: false }))
             return "has a pavement or crosswalk without a sound size or place";
         if (!(ArrowDuration > 0))
             return "has arrows that are never green";
@@ -303,15 +340,15 @@ public sealed partial class RoadSegmentCreator
             return "needs two ends or more";
         if (Ends.Find(static end => end.LanesIn is < 0 or > MostLanes || end.LanesOut is < 0 or > MostLanes
             || end.LanesIn + end.LanesOut == 0
-            || !float.IsFinite(end.Position.Length() + end.Heading) || end.DividerWidth is not (>= 0 and <= 20)) is { } bad)
+            || !float.IsFinite(end.Position.Length() + end.Heading) || end.DividerWidth is not (>= 0 and <= 20)
+            || end.LaneWidth is not (>= 0 and <= 20)) is { } bad)
             return $"has an end with {bad.LanesIn} and {bad.LanesOut} lanes at {bad.Position}";
         if (HasOwnEnds && LineDatas.Select(line => line.FindFault(Ends.Count)).FirstOrDefault(static fault => fault != null) is { } row)
             return row;
         if (Ends.Exists(static end => end.Paths.Exists(static path => !path.IsSound)))
             return "has a path that needs two points or more and a sound speed limit";
-        if (ParkingLines.Exists(static line => line.PlaceCount is < 0 or > 200 || !(line.PlaceSize.X > 1 && line.PlaceSize.Y > 1)
-            || !float.IsFinite(line.Start + line.Aside + line.ParkingPlaceSpacingOffset) || line.PlaceAngle is not (>= 0 and <= 90)
-            || !line.EnterPath.Concat(line.ExitPath).All(static point => float.IsFinite(point.Length()))
+        if (ParkingLines.Exists(static line => !line.IsSound || !float.IsFinite(line.Start + line.Aside)
+            || line.PlaceAngle is not (>= 0 and <= 90)
             || line.LineAngle is not (>= 0 and <= 45) || line.WayIn is not (>= 4 and <= 60) || line.WayOut is not (>= 4 and <= 60)))
             return "has a row of places without a sound size";
         return RoadSegmentType == RoadSegmentType.Roundabout ? Roundabout.FindFault() : null;

@@ -10,8 +10,17 @@ public sealed class RoundaboutSettings
 
     public int EntranceNodeCount { get; set; } = 4;
 
+    /// <summary>Distance from each road to the next as a share of the circle; 0 if the roads are spread evenly.</summary>
+    public float StepOffset { get; set; }
+
     /// <summary>Settings of single roads, counterclockwise. Roads without an entry have the usual ones.</summary>
     public List<RoundaboutEntrance> Entrances { get; set; } = [];
+
+    /// <summary>
+    /// Settings of the nodes in the ring, counterclockwise from the one after the first road. Nodes without an entry are in their usual
+    /// place.
+    /// </summary>
+    public List<RingNode> InnerNodes { get; set; } = [];
 
     public float OuterRadius { get; set; } = 26;
 
@@ -26,6 +35,12 @@ public sealed class RoundaboutSettings
 
     public float InnerSpeedLimit { get; set; } = 30;
 
+    /// <summary>Priority of cars that drive into the ring. Where ways cross, the one with the greater value comes first.</summary>
+    public int EntrancePathPriority { get; set; } = -1;
+
+    /// <summary>Priority of cars in the ring.</summary>
+    public int InnerPathPriority { get; set; } = 1;
+
     /// <summary>Rotation of the whole roundabout, as a share of the circle.</summary>
     public float BaseCircularOffset { get; set; }
 
@@ -36,6 +51,9 @@ public sealed class RoundaboutSettings
             ? "has nodes in its ring that don't lie between its roads"
         : InnerLaneWidth is not (>= 0 and <= 10) ? "has a ring with lanes of an unsound width"
         : InnerLaneCount is < 1 or > 4 ? "has 1 to 4 lanes in its ring"
+        : !(StepOffset >= 0 && StepOffset * EntranceNodeCount < 1.001f)
+            || InnerNodes.Exists(static node => node.AdditiveCircularPosition is not (> -0.5f and < 0.5f))
+            ? "has roads or nodes that don't fit into its circle"
         : Entrances.Exists(road => road.LaneCount is < 0 or > RoadSegmentCreator.MostLanes || !float.IsFinite(road.Offset)
             || !(OuterRadius + road.AdditiveOffset > InnerRadius + 3 && road.AdditiveOffset < 1000)
             || road.AdditiveRotation is not (>= -60 and <= 60) || road.DividerWidth is not (>= 0 and <= 20))
@@ -46,6 +64,6 @@ public sealed class RoundaboutSettings
     internal (float Place, RoundaboutEntrance Road) EntranceAt(int number)
     {
         var road = number < Entrances.Count ? Entrances[number] : new RoundaboutEntrance();
-        return (BaseCircularOffset + (float)number / EntranceNodeCount + road.Offset, road);
+        return (BaseCircularOffset + number * (StepOffset > 0 ? StepOffset : 1f / EntranceNodeCount) + road.Offset, road);
     }
 }

@@ -21,61 +21,62 @@ public static class SegmentShapes
     }
 
     /// <summary>
-    /// Creates a crossroad that joins roads at those of their ends that are nearest to each other. Returns null if there are fewer than two
-    /// roads, or if they already meet.
+    /// Creates a crossroad that joins one end of each segment: those that are nearest to each other. Ends of crossroads only count if they
+    /// are free. Returns null if there are fewer than two segments, or if they already meet.
     /// </summary>
-    public static RoadSegmentCreator? CreateIntersection(IReadOnlyList<RoadSegmentCreator> segments)
+    public static RoadSegmentCreator? CreateIntersection(IReadOnlyList<RoadSegmentCreator> segments, Func<Vector3, bool>? isFree = null)
     {
         const float least = 6;
-        var roads = segments.Select(static segment => RoadOf(segment, 0)).ToArray();
-        if (roads.Length < 2 || roads.Length > MostJoined)
+        const int mostChoices = 100_000;
+        End[][] choices = [.. segments.Select(segment =>
+            EndsIn(segment).Where(end => segment.IsRoad || isFree == null || isFree(end.Position)).ToArray())];
+        if (choices.Length is < 2 or > MostJoined
+            || choices.Aggregate(1L, static (count, ends) => count * ends.Length) is < 1 or > mostChoices)
             return null;
-        // Each bit tells which end of a road is used.
-        var best = Enumerable.Range(0, 1 << roads.Length).MinBy(ends => Spread(TipsOf(ends)));
-        var tips = TipsOf(best);
-        if (tips.Index().Any(a => tips.Take(a.Index).Any(b => Vector3.Distance(a.Item, b) < least)))
+        IEnumerable<End[]> combinations = [[]];
+        foreach (var ends in choices)
+            combinations = combinations.SelectMany(chosen => ends.Select(end => (End[])[.. chosen, end]));
+        var best = combinations.MinBy(static ends =>
+            MiddleOf(ends) is var middle ? ends.Sum(end => Vector3.DistanceSquared(end.Position, middle)) : 0)!;
+        if (best.Index().Any(a => best.Take(a.Index).Any(b => Vector3.Distance(a.Item.Position, b.Position) < least)))
             return null;
-        var middle = tips.Aggregate(static (a, b) => a + b) / tips.Length;
+        var middle = MiddleOf(best);
         return new RoadSegmentCreator
         {
             RoadSegmentType = RoadSegmentType.CustomSegment, Position = middle,
-            LaneWidth = roads.Max(static road => road.Settings.LaneWidth),
-            Ends = [.. roads.Select((road, i) => new SegmentEnd
+            Ends = [.. best.Select(end => new SegmentEnd
             {
-                Position = tips[i] - middle, Heading = HeadingOf(road.InwardAt(IsLast(best, i))),
-                LanesIn = road.LanesAt(IsLast(best, i)).Out, LanesOut = road.LanesAt(IsLast(best, i)).In,
-                DividerWidth = road.Settings.DividerWidth,
+                Position = end.Position - middle, Heading = HeadingOf(-end.Outward), LanesIn = end.Out, LanesOut = end.In,
+                DividerWidth = end.DividerWidth, LaneWidth = end.LaneWidth,
             })],
         };
 
-        Vector3[] TipsOf(int ends) => [.. roads.Select((road, i) => road.TipAt(IsLast(ends, i)))];
-
-        static bool IsLast(int ends, int road) => (ends >> road & 1) != 0;
-
-        static float Spread(Vector3[] places) =>
-            places.Sum(place => Vector3.DistanceSquared(place, places.Aggregate(static (a, b) => a + b) / places.Length));
+        static Vector3 MiddleOf(End[] ends) => ends.Aggregate(Vector3.Zero, static (sum, end) => sum + end.Position) / ends.Length;
     }
 
+    static IEnumerable<End> EndsIn(RoadSegmentCreator segment) => segment.IsRoad
+        ? new[] { false, true }.Select(isLast => EndOf(RoadOf(segment, 0), isLast)) : JunctionOf(segment, 0).Ends;
+
     /// <summary>Returns the ends of a segment in the form in which a custom segment keeps them.</summary>
-    internal static IEnumerable<SegmentEnd> CustomEndsOf(RoadSegmentCreator segment) => (segment.IsRoad
-        ? new[] { false, true }.Select(isLast => EndOf(RoadOf(segment, 0), isLast)) : JunctionOf(segment, 0).Ends).Select(end =>
+    internal static IEnumerable<SegmentEnd> CustomEndsOf(RoadSegmentCreator segment) => EndsIn(segment).Select(end =>
         new SegmentEnd
         {
             Position = segment.PointAt(end.Position), Heading = HeadingOf(end.Outward) - segment.Heading, LanesIn = end.In,
-            LanesOut = end.Out, HasCrosswalk = end.HasCrosswalk, LeftTurns = end.LeftTurns, RightTurns = end.RightTurns,
+            LanesOut = end.Out, HasCrosswalk = end.HasCrosswalk,
+            HasPedestrianNodes = end.HasPavement || !segment.AddPedestrianNodes, LeftTurns = end.LeftTurns, RightTurns = end.RightTurns,
             MayTurnBack = end.MayTurnBack, DividerWidth = end.DividerWidth,
         });
 
     static End EndOf(Road road, bool isLast) => new()
     {
         Segment = road.Segment, Position = road.TipAt(isLast), Outward = -road.InwardAt(isLast), In = road.LanesAt(isLast).In,
-        Out = road.LanesAt(isLast).Out, DividerWidth = road.Settings.DividerWidth,
+        Out = road.LanesAt(isLast).Out, DividerWidth = road.Settings.DividerWidth, LaneWidth = road.Settings.LaneWidth,
+        Crosswalk = road.Settings.Crosswalk,
     };
 
     /// <summary>Returns the places where roads can join the segment.</summary>
     public static IEnumerable<Vector3> EndsOf(RoadSegmentCreator segment) => segment.FindFault() != null ? []
-        : segment.IsRoad ? RoadOf(segment, 0) is var road ? [road.TipAt(isLast: false), road.TipAt(isLast: true)] : []
-        : JunctionOf(segment, 0).Ends.Select(static end => end.Position);
+        : EndsIn(segment).Select(static end => end.Position);
 
     internal static Road RoadOf(RoadSegmentCreator segment, int number)
     {
@@ -101,9 +102,12 @@ public static class SegmentShapes
         foreach (var (i, end) in ends.Index())
         {
             end.Light = segment.LightObjectDatas.ElementAtOrDefault(i);
-            end.HasCrosswalk &= segment.HasOwnEnds || i >= segment.CustomCrossWalksData.Count || segment.CustomCrossWalksData[i];
+            end.HasCrosswalk &= segment.HasOwnEnds || IsOn(segment.CustomCrossWalksData, i);
+            end.HasPavement &= segment.AddPedestrianNodes && (segment.HasOwnEnds || IsOn(segment.CustomPedestrianNodesData, i));
         }
         return new Junction(segment, segment.Position, ends);
+
+        static bool IsOn(List<bool> roads, int number) => number >= roads.Count || roads[number];
     }
 
     static List<End> EndsOfJunction(RoadSegmentCreator segment, int number) => segment.RoadSegmentType switch
@@ -112,7 +116,9 @@ public static class SegmentShapes
         {
             Segment = number, Position = segment.Position + Vector3.Transform(end.Position, TurnOf(segment)),
             Outward = DirectionOf(segment.Heading + end.Heading), In = end.LanesIn, Out = end.LanesOut,
-            HasCrosswalk = end.HasCrosswalk && segment.AddCrosswalks, LeftTurns = end.LeftTurns, RightTurns = end.RightTurns,
+            LaneWidth = end.LaneWidth > 0 ? end.LaneWidth : segment.LaneWidth, Crosswalk = end.Crosswalk ?? segment.Crosswalk,
+            HasPavement = end.HasPedestrianNodes, HasCrosswalk = end.HasCrosswalk && segment.AddCrosswalks,
+            LeftTurns = end.LeftTurns, RightTurns = end.RightTurns,
             MayTurnBack = end.MayTurnBack, DividerWidth = end.DividerWidth > 0 ? end.DividerWidth : segment.DividerWidth,
             Paths = end.Paths,
         })],
@@ -151,6 +157,7 @@ public static class SegmentShapes
         {
             Segment = number, Position = segment.Position + Vector3.Transform(aside, TurnOf(segment)) * distance,
             Outward = new Vector2(outward.X, outward.Z), In = lanesIn, Out = lanesOut,
+            LaneWidth = segment.LaneWidth, Crosswalk = segment.Crosswalk,
             DividerWidth = divider > 0 ? divider : segment.DividerWidth, HasCrosswalk = segment.AddCrosswalks,
             LeftTurns = segment.LeftTurnCount, RightTurns = segment.RightTurnCount, MayTurnBack = segment.UTurns,
         };

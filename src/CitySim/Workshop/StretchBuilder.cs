@@ -19,19 +19,21 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
 
     readonly float length = road.Length;
 
+    bool HasPavement => road.Settings.AddPedestrianNodes && road is { First.AtLeft: not null, Last.AtLeft: not null };
+
     internal void Build()
     {
         var (first, last) = (road.First!, road.Last!);
         var there = AddLanes(first, last, isBack: false);
         var back = AddLanes(last, first, isBack: true);
+        if (HasPavement)
+        {
+            AddPavement(first.AtLeft!, last.AtRight!, -1);
+            AddPavement(first.AtRight!, last.AtLeft!, 1);
+        }
         foreach (var line in road.IsQueue ? [] : road.Settings.ParkingLines)
             if ((line.IsOnOtherSide ? back : there) is { Count: > 0 } lanes)
                 AddPlaces(line, lanes[^1]);
-        if (first.AtLeft != null && last.AtLeft != null)
-        {
-            AddPavement(first.AtLeft, last.AtRight!, -1);
-            AddPavement(first.AtRight!, last.AtLeft, 1);
-        }
     }
 
     List<LanePath> AddLanes(End from, End to, bool isBack)
@@ -98,8 +100,7 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
 
     void AddPavement(PedestrianNode from, PedestrianNode to, int side)
     {
-        var laneWidth = road.Settings.LaneWidth;
-        var aside = side * (Math.Max(road.First!.HalfWidth(laneWidth), road.Last!.HalfWidth(laneWidth)) + OnPavement
+        var aside = side * (Math.Max(road.First!.HalfWidth, road.Last!.HalfWidth) + OnPavement
             + road.Settings.LineNodeOffset);
         var last = from;
         var count = (int)(length / road.Settings.NodeSpacing);
@@ -126,6 +127,7 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
         // Angled places take more space beside the road and less along it.
         var step = float.Lerp(line.PlaceSize.X, line.PlaceSize.Y, cos) + line.ParkingPlaceSpacingOffset;
         Vector3? first = null;
+        line.Shifts.Clear();
         for (var i = 0; i < line.PlaceCount; i++)
         {
             var at = line.Start + i * step;
@@ -141,15 +143,16 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
             network.Nodes.Add(node);
             crossroad.Nodes.Add(node.Id);
             first ??= place;
-            if (line.EnterPath.Count + line.ExitPath.Count > 0)
-                AddShapedWays(line, lane, node, [.. before, At(beside, along, -line.WayIn)], At(beside, along, line.WayOut),
-                    place - first.Value);
+            line.Shifts.Add(road.Settings.PointAt(place) - road.Settings.PointAt(first.Value));
+            if (line.HasPoints)
+                AddShapedWays(line, lane, node, [.. before, At(beside, along, -line.WayIn)], At(beside, along, line.WayOut));
             else if (line.PlaceAngle < Slight)
                 KerbWays.Add(network, lane, node, new Vector2(beside.X, beside.Z), along, line.Groups, before, null,
                     line.WayIn, line.WayOut);
             else
                 AddTurnedWays(line, lane, node, before, along, new Vector2(beside.X, beside.Z) - along * (aside * cos / sin));
-            AddPedestrian(network, node, ahead, line.PlaceSize.X);
+            if (HasPavement && line.AddParkingPedestrianNodes)
+                AddPedestrian(network, node, ahead, line.PlaceSize.X);
         }
         if (crossroad.Nodes.Count > 0)
             network.Crossroads.Add(crossroad);
@@ -157,18 +160,18 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
         static Waypoint At(Vector3 beside, Vector2 along, float ahead) => new(beside + new Vector3(along.X, 0, along.Y) * ahead);
     }
 
-    /// <summary>Adds the ways to and from a place that lead through given points, moved by an offset.</summary>
-    void AddShapedWays(ParkingLineSettings line, LanePath lane, TrafficNode node, List<Waypoint> before, Waypoint after, Vector3 offset)
+    /// <summary>Adds the ways to and from the last place of a row that lead through given points.</summary>
+    void AddShapedWays(ParkingLineSettings line, LanePath lane, TrafficNode node, List<Waypoint> before, Waypoint after)
     {
         const float slow = 12;
         network.Paths.Add(new LanePath(network.NewId(), lane.SourceNode, lane.SourceSide, lane.SourceLane, node.Id, 0,
-            [.. before.SkipLast(1), .. KerbWays.Through([before[^1].Position, .. line.EnterPath.Select(Moved), node.Position], slow)],
+            [.. before.SkipLast(1), .. KerbWays.Through([before[^1].Position, .. PointsOf(isExit: false), node.Position], slow)],
             IsTurn: true, Priority: -1, Groups: line.Groups));
         network.Paths.Add(new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, lane.SourceLane,
-            KerbWays.Through([node.Position, .. line.ExitPath.Select(Moved), after.Position], slow),
+            KerbWays.Through([node.Position, .. PointsOf(isExit: true), after.Position], slow),
             IsTurn: true, Priority: -2, Groups: line.Groups, TargetPath: lane.Id));
 
-        Vector3 Moved(Vector3 point) => road.Settings.PlaceOf(point) + offset;
+        IEnumerable<Vector3> PointsOf(bool isExit) => line.WayOf(line.Shifts.Count - 1, isExit).Points.Select(road.Settings.PlaceOf);
     }
 
     /// <summary>Adds the paths of an angled place: in by a bend that begins on the lane, and back out by the same bend.</summary>

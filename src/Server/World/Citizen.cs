@@ -22,7 +22,7 @@ sealed class Citizen
     internal readonly HashSet<SceneEntity> SeenEntities = [];
     internal readonly SenderClock Clock = new();
     internal readonly OpenWay OpenWay = new();
-    internal readonly Vitals Vitals = new(most: 100);
+    internal readonly Vitals Vitals = new(most: 100, mostArmor: 50);
     internal readonly MoveControlProto Move = new() { MoveList = { new MoveProto() } };
 
     internal bool IsLoaded;
@@ -243,13 +243,14 @@ sealed class Citizen
     internal bool IsIn(Scene? scene) => Scene == scene && Scene.Find(Entity) == this;
 
     /// <summary>
-    /// Takes over what belongs to the player and not to one visit: health, deeds, arrest, fights, and the goods on a shop's screen, which
-    /// stays open. Only those who have died in another scene are alive again. The police waits while the player is away.
+    /// Takes over what belongs to the player and not to one visit: health, armour, deeds, arrest, fights, and the goods on a shop's screen,
+    /// which stays open. Only those who have died in another scene are alive again. The police waits while the player is away.
     /// </summary>
     internal void GoOn(Past before)
     {
         if (before.Scene == Scene.Unique || before.Health > 0)
             Vitals.Set(before.Health);
+        Vitals.Protect(before.Armor);
         (Deeds, DeedAt, WantedAt) = (before.Deeds, before.DeedAt, before.WantedAt + Scene.Now - before.Until);
         (LastFight, Attackers, SeenShops) = (before.LastFight, before.Attackers, before.SeenShops);
     }

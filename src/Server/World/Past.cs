@@ -16,6 +16,8 @@ sealed class Past(Citizen citizen, double until)
 
     internal double Health { get; } = citizen.Vitals.Health;
 
+    internal double Armor { get; } = citizen.Vitals.Armor;
+
     internal int Deeds { get; } = citizen.Deeds;
 
     internal double DeedAt { get; } = citizen.DeedAt;

@@ -98,7 +98,7 @@ public sealed class RoadBaker
                 if (baker.lightNumbers.TryGetValue((crossroad.Id, index), out var light))
                 {
                     foreach (var head in group.Heads)
-                        AddFrame(head, new LightFrameData { Light = light, IsArrow = group.IsArrow });
+                        AddFrame(head, new LightFrameData { Light = light, Arm = head.Arm, IsArrow = group.IsArrow });
                     // Lamps for pedestrians are left out at a light that no crosswalk uses.
                     if (baker.walkerLights.TryGetValue(light, out var walkers))
                         foreach (var head in group.WalkerHeads)

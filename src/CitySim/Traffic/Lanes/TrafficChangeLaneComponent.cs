@@ -15,7 +15,7 @@ public struct TrafficChangeLaneComponent : IComponent
     /// </summary>
     const float Drag = 2.5f;
 
-    /// <summary>Game time in seconds at which the driver considers another lane again.</summary>
+    /// <summary>Game time in seconds at which the driver considers another lane again; infinity if the car never changes lanes.</summary>
     public double CheckTimeStamp;
 
     /// <summary>Game time since which the car indicates.</summary>

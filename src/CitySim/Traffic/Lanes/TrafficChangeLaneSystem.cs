@@ -97,7 +97,7 @@ public sealed class TrafficChangeLaneSystem : GameSystem
 
     void Think(in Rows rows, int row, ref TrafficChangeLaneComponent change)
     {
-        if (OpenLaneBeside(rows, row) is var open and >= 0)
+        if (OpenLaneBeside(rows, row) is var open and >= 0 && double.IsFinite(change.CheckTimeStamp))
         {
             Begin(rows, row, ref change, open, LastPlace(rows.Read<TrafficPathComponent>()[row].CurrentGlobalPathIndex) - config.Length.X);
             return;

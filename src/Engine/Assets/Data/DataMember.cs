@@ -40,6 +40,15 @@ sealed class DataMember
         return null;
     });
 
+    /// <summary>
+    /// Returns the end of a message that lists the members of a class, such as ", only Size, Speed". It is empty for components, whose
+    /// private members can be set as well as their state.
+    /// </summary>
+    internal static string NamesIn(Type owner) => typeof(Component).IsAssignableFrom(owner) ? "" : ", only "
+        + string.Join(", ", owner.GetMembers(BindingFlags.Instance | BindingFlags.Public)
+            .Where(static member => member is FieldInfo { IsInitOnly: false } or PropertyInfo { SetMethod.IsPublic: true })
+            .Select(static member => member.Name).Order(StringComparer.OrdinalIgnoreCase));
+
     internal void Set(object target, object? value)
     {
         if (compiled is { } set)

@@ -47,7 +47,7 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
                 continue;
             if (DataMember.Find(type, name) is not { } member)
             {
-                context.Report(value.Line, $"{type.Name} has no field '{name}'");
+                context.Report(value.Line, $"{type.Name} has no field '{name}'{DataMember.NamesIn(type)}");
                 continue;
             }
             try

@@ -2,14 +2,18 @@ using System.Globalization;
 using Engine.Drawing;
 using Engine.Physics;
 using Veyra.Config;
+using Veyra.Play.Matches;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Console;
 
 partial class GameMasterPanel
 {
+    /// <summary>Number of the actor that testers can add to their own character.</summary>
+    const int TestActor = 42;
+
     /// <summary>Runs a command that has no prefix. Returns true if the console may close.</summary>
-    static bool RunLocal(string text)
+    bool RunLocal(string text)
     {
         switch (text)
         {
@@ -30,14 +34,47 @@ partial class GameMasterPanel
             case "CameraTest":
                 CameraManager.SwitchCameraMode(CameraMode.DefaultStore);
                 return false;
+            case "susanoo":
+                if (GASDataManager.GetActorCfg(TestActor) is { } model)
+                    PlayerManager.Controller.Alive()?.GetComp<ActorComp>()?.AddActor(model, null).Forget();
+                return false;
         }
         if (text.StartsWith("minimapscale ", StringComparison.Ordinal) && TryRead(text.Split(' ')[1], out float scale))
         {
             EventManager.SendEvent(MapEvents.ChangeMiniMapScale, scale);
             return true;
         }
+        if (text.StartsWith("gasplayertest", StringComparison.Ordinal))
+            TestAbility(text.Split(' ')).Forget();
+        else if (text.StartsWith("gaslocalentitytest", StringComparison.Ordinal))
+            TestProjectiles.LaunchInTurn().Forget();
         return false;
     }
+
+    /// <summary>
+    /// Uses an ability on an entity. The words after the command are the ability's number, the kind of target and the entity.
+    /// </summary>
+    async Task TestAbility(string[] words)
+    {
+        if (!TryRead(words.ElementAtOrDefault(1), out int ability) || !TryRead(words.ElementAtOrDefault(2), out int kind)
+            || !TryRead(words.ElementAtOrDefault(3), out ulong entity) || FindPlace() is not { } place)
+            return;
+        var answer = await NetCmd.StartAbility(new StartAbilityReq
+        {
+            // The abilities of things are their commands.
+            AbilityId = ability, CommandId = ability, CasterEntity = DataManager.PlayerEntityId,
+            Target = new GASTargetProto
+            {
+                TargetType = (GASTargetType)kind, Entity = entity, Position = new() { X = place.X, Y = place.Y, Z = place.Z },
+            },
+        });
+        if (!answer.IsOk())
+            MuiUtil.Refuse(NetManager.Explain(answer.Error));
+    }
+
+    /// <summary>Returns the place that the player looked at when the console opened; null if there was nothing near enough.</summary>
+    Vector3? FindPlace() => ray is { } way && PhysicsWorld.Ray(way.Origin, way.Direction, out var hit, Reach,
+        Layers.All & ~Layers.Mask("Player", "PlayerBones"), TriggerRule.Ignore) ? hit.Point : null;
 
     /// <summary>
     /// Runs a command with the prefix. Returns false if an argument is missing or can't be parsed; nothing has happened then.
@@ -48,16 +85,13 @@ partial class GameMasterPanel
         switch (words[2])
         {
             case "summon" or "summon_scene_object" or "generate":
-                if (ray is not { } way || !PhysicsWorld.Ray(way.Origin, way.Direction, out var hit, Reach))
-                    return true;
-                Send(text + string.Create(CultureInfo.InvariantCulture, $" {hit.Point.X},{hit.Point.Y},{hit.Point.Z} 1"),
-                    "Summon failed : ");
+                if (FindPlace() is { } place)
+                    Send(text + string.Create(CultureInfo.InvariantCulture, $" {place.X},{place.Y},{place.Z} 1"), "Summon failed : ");
                 return true;
             case "projectile":
                 if (ray is not { } sight)
                     return TestProjectiles.Launch(first, default);
-                return TestProjectiles.Launch(first, PhysicsWorld.Ray(sight.Origin, sight.Direction, out var aimed, Reach)
-                    ? aimed.Point : sight.Origin + sight.Direction * 40);
+                return TestProjectiles.Launch(first, FindPlace() ?? sight.Origin + sight.Direction * 40);
             case "superman":
                 Send(text, "Superman failed : ");
                 return true;
@@ -105,6 +139,14 @@ partial class GameMasterPanel
                 foreach (var (cell, item) in StoreManager.Backpack.Data.Items)
                     Say($"CellIndex: {cell}, Name: {item.Cfg?.name}, Amount: {item.Amount}.");
                 return true;
+            case "show_item_attributes" when TryRead(first, out int cell)
+                && StoreManager.Backpack.Data.Items.TryGetValue(cell, out var item):
+                foreach (var (key, attribute) in item.AttributeDict)
+                    Say($"Key: {key}, BaseValue: {attribute.BaseValue}, CurrentValue: {attribute.CurrentValue}.");
+                return true;
+            case "show_dialogue" when words.Length == 4 && TryRead(first, out int talk) && ConfigLoader.DialogueMap.ContainsKey(talk):
+                RunTalk.Play(talk).Forget();
+                return true;
             case "open_test_panel":
                 RUI.UI.OpenPanel(first == "2" ? RUI.PanelEnum.Test2Panel : RUI.PanelEnum.TestPanel);
                 return true;
@@ -134,7 +176,7 @@ partial class GameMasterPanel
             case "accept_task" or "giveup_task" or "reset_task" or "displaycollisionbox":
                 return true;
             case "switch_universe" or "match_dungeon" or "invite_into_team" or "enter_home" or "create_test_zone" or "add_follow"
-                or "del_follow" or "tp" or "speed":
+                or "del_follow" or "tp" or "speed" or "show_item_attributes" or "show_dialogue":
                 return false;
             default:
                 Send(text, "GMOperate failed : ");

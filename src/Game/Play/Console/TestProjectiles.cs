@@ -38,6 +38,32 @@ static class TestProjectiles
         return true;
     }
 
+    /// <summary>Launches a box that rises, then moves along with the player, and at last flies ahead and bounces off the ground.</summary>
+    internal static async Task LaunchInTurn()
+    {
+        if (PlayerManager.Controller.Alive() is not { } player)
+            return;
+        var ahead = player.Transform.Forward;
+        if (await LocalEntityManager.SpawnProjectile(new ProjectileData(), player.Transform.Position + ahead * 5 + Vector3.UnitY, player)
+            is not { } box)
+            return;
+        var number = box.LocalId;
+        var flight = box.AddComp<ProjectileComp>()!;
+        await Follow(new SlowDownToTarget(Vector3.UnitY * 2, 3));
+        await Follow(new KeepRelativeStillWithTarget(player.Transform, 3));
+        await Follow(new BounceLinearMovementInTime(Vector3.Normalize(ahead with { Y = 0 }), Speed, Long));
+        LocalEntityManager.Unregister(number);
+
+        async Task Follow(IProjectileMovementStrategy movement)
+        {
+            var isOver = false;
+            movement.AddCompletedCallback(() => isOver = true);
+            flight.AddMovement(movement);
+            while (!isOver && box.Alive() != null)
+                await Frame.Next();
+        }
+    }
+
     static async Task Fly(PlayerController player, Vector3 ahead, IProjectileMovementStrategy? movement, string trace, Vector3 target)
     {
         if (movement == null && await LoaderManager.LoadAssetAsync<ThrowableTraceConfig>(trace) is { } config)

@@ -15,21 +15,29 @@ public abstract class TouchLayoutPanel<TView> : UIPanel<TView>, ITouchLayout whe
     [
         ("handbrake", false, static button => button.WhileHeld(InputManager.SetUIVehicleHandBrake, 1)),
         ("jump", false, static button => button.WhileHeld(InputManager.SetUIVehicleJump)),
+        ("brake", false, static button => button.WhileHeld(InputManager.SetUIVehicleBrake, 1)),
         ("raise", false, static button => button.WhileHeld(InputManager.SetUIVehicleWheelie)),
         ("decelerate", false, static button => button.WhileHeld(InputManager.SetUIVehicleBrake, 1)),
         ("descend", false, static button => button.WhileHeld(InputManager.SetUIVehicleBrake, 1)),
         ("reverse", false, static button => button.WhileHeld(InputManager.SetUIVehicleBrake, 1)),
         ("down", false, static button => button.WhileHeld(InputManager.SetUIVehicleBrake, 1)),
         ("accelerate", false, static button => button.WhileHeld(InputManager.SetUIVehicleThrottle, 1)),
+        ("accelerator", false, static button => button.WhileHeld(InputManager.SetUIVehicleThrottle, 1)),
         ("ascend", false, static button => button.WhileHeld(InputManager.SetUIVehicleThrottle, 1)),
         ("up", false, static button => button.WhileHeld(InputManager.SetUIVehicleThrottle, 1)),
         ("left", false, static button => button.SteerWhileHeld(-1)),
         ("right", false, static button => button.SteerWhileHeld(1)),
+        ("leftDirection", false, static button => button.SteerWhileHeld(-1)),
+        ("rightDirection", false, static button => button.SteerWhileHeld(1)),
         ("horn", true, static button => button.WhileHeld(InputManager.HonkVehicleHorn)),
         ("hornCarStick", true, static button => button.WhileHeld(InputManager.HonkVehicleHorn)),
         ("radio", true, static button => button.onClick = static () => UIManager.TogglePanel(PanelEnum.RadioWheel)),
         ("leave", true, static button => button.On<PointerDownEvent>(
             static _ => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar))),
+        ("getOff", true, static button => button.onClick = static () => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar)),
+        ("changeWeaponCon", true, static button => button.onClick = static () => InputManager.SwitchWeaponOnVehicle(1)),
+        ("aim", true, static button => button.onClick = () =>
+            InputManager.InputEvent.SendEvent(InputEventId.Aim, button.selected = !button.selected)),
     ];
 
     readonly List<Element> drivers = [];

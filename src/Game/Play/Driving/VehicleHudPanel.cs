@@ -1,6 +1,6 @@
 namespace Veyra.Play.Driving;
 
-/// <summary>The driver's instruments: speed, gear and engine speed.</summary>
+/// <summary>The driver's instruments: speed, gear and engine speed, and those of a pilot.</summary>
 public sealed class VehicleHudPanel : UIPanel<VehicleHudView>
 {
     /// <summary>Engine speed at the end of the scale, in revolutions per minute.</summary>
@@ -9,6 +9,7 @@ public sealed class VehicleHudPanel : UIPanel<VehicleHudView>
     DashBoardWidget? dashBoard;
     CarBrandWidget? brand;
     VehicleRadioWidget? radio;
+    AircrafSimpleHUD? instruments;
     Vehicle? vehicle;
 
     protected override async Task OnOpen()
@@ -45,11 +46,17 @@ public sealed class VehicleHudPanel : UIPanel<VehicleHudView>
         {
             vehicle = DrivenVehicle.Find();
             if (vehicle != null)
+            {
                 brand?.SetCarBrandWidgetData(vehicle);
+                ShowInstruments().Forget();
+            }
         }
-        if (vehicle.Alive() is { VehicleEngineComp: var engine } driven)
-            dashBoard?.Refresh((int)MathF.Abs(driven.speed), engine.direction < 0 ? 0 : engine.currentGear + 1, engine.engineRPM / MaxRPM,
-                driven.Kind.Flies ? (int)driven.Transform.Position.Y : null);
+        if (vehicle.Alive() is not { VehicleEngineComp: var engine } driven)
+            return;
+        if (engine.CurrentVehicleControl is IAircraft craft)
+            instruments?.Refresh(craft.Readings, driven.Transform.WorldAngles.Y, driven.rb.Velocity.Y, deltaTime);
+        dashBoard?.Refresh((int)MathF.Abs(driven.speed), engine.direction < 0 ? 0 : engine.currentGear + 1, engine.engineRPM / MaxRPM,
+            driven.Kind.Flies ? (int)driven.Transform.Position.Y : null);
     }
 
     protected override void OnClear()
@@ -57,5 +64,21 @@ public sealed class VehicleHudPanel : UIPanel<VehicleHudView>
         dashBoard?.Clear();
         brand?.Clear();
         radio?.Clear();
+        instruments?.Clear();
+    }
+
+    /// <summary>Adds a pilot's instruments, if the vehicle flies.</summary>
+    async Task ShowInstruments()
+    {
+        var isPilot = vehicle!.Kind.Flies;
+        View.VehicleHudCanvas.SetClass("pilot", isPilot);
+        View.flightGroup.IsShown = isPilot;
+        if (!isPilot || instruments != null)
+            return;
+        instruments = await UIManager.CreateWidget<AircrafSimpleHUD>();
+        if (!HasView)
+            instruments?.Clear();
+        else if (instruments?.RootElement is { } root)
+            View.flightGroup.Add(root);
     }
 }

@@ -24,7 +24,10 @@ public sealed class WantedLevelWidget : UIWidget<WantedLevelWidgetView>
     Element[] stars = [];
     long wantedLevel;
 
-    static long WantedStatusLevel => DataManager.Player?.WantedStatusData?.WantedStatusLevel ?? 0;
+    /// <summary>Seconds since the player disappeared from the police's sight; negative while they still see the player.</summary>
+    internal static double OutOfSight => (DefaultWorldUtils.DefaultWorld?.System<ChaserController>().LostFor ?? 0) - Lost;
+
+    internal static long WantedStatusLevel => DataManager.Player?.WantedStatusData?.WantedStatusLevel ?? 0;
 
     public void ShowMotion()
     {
@@ -47,7 +50,7 @@ public sealed class WantedLevelWidget : UIWidget<WantedLevelWidgetView>
     {
         var level = WantedStatusLevel;
         if (level > 0)
-            RootElement!.SetClass("unseen", !IsLit((DefaultWorldUtils.DefaultWorld?.System<ChaserController>().LostFor ?? 0) - Lost));
+            RootElement!.SetClass("unseen", !IsLit(OutOfSight));
         if (level == wantedLevel)
             return;
         if (wantedLevel == 0)
@@ -61,7 +64,8 @@ public sealed class WantedLevelWidget : UIWidget<WantedLevelWidgetView>
             stars[i].IsShown = i < level;
     }
 
-    static bool IsLit(double lostFor)
+    /// <summary>Returns whether the stars are lit. They blink ever more slowly while the player is out of sight.</summary>
+    internal static bool IsLit(double lostFor)
     {
         var phase = FirstBlink;
         for (; lostFor > 2 * phase; phase += Slower)

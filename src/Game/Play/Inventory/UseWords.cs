@@ -8,7 +8,8 @@ static class UseWords
     internal static string Of(int item) => ConfigLoader.ItemBaseMap.GetValueOrDefault(item) switch
     {
         { } row when row.actionArray.Contains(ItemActions.Drink) => "#喝",
-        // Only food has an effect.
+        { useEffect: ConfigConst.GameplayFlag.GAS_EFFECT_MODIFYATTRIBUTE_SETARMORCURRENT } => "#穿上",
+        // All other items with an effect are food.
         { useEffect: > 0 } => "#吃",
         _ => "#使用",
     };

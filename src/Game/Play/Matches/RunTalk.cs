@@ -8,11 +8,15 @@ static class RunTalk
     /// <summary>Id of the pilot in the table Contact.</summary>
     const int Pilot = 1;
 
-    internal static async Task Say(ConfigEnum.DungeonPhase phase)
+    internal static Task Say(ConfigEnum.DungeonPhase phase) =>
+        ConfigBuilder.dungeonDialogue.TryGetValue(SceneManager.DungeonId, out var phases) && phases.TryGetValue(phase, out var row)
+            ? Play(row.dialogueId) : Task.CompletedTask;
+
+    /// <summary>Plays a dialogue of the table Dialogue, until the player changes the scene.</summary>
+    internal static async Task Play(int dialogue)
     {
         var game = SceneManager.DungeonId;
-        if (!ConfigBuilder.dungeonDialogue.TryGetValue(game, out var phases) || !phases.TryGetValue(phase, out var row)
-            || !ConfigLoader.DialogueMap.TryGetValue(row.dialogueId, out var talk))
+        if (!ConfigLoader.DialogueMap.TryGetValue(dialogue, out var talk))
             return;
         for (var i = talk.sentenceHead; i <= talk.sentenceTail && SceneManager.DungeonId == game
             && ConfigLoader.SentenceMap.TryGetValue(i, out var sentence); i++)

@@ -46,20 +46,28 @@ public static class MuiTips
         public static void HideCommonTips(string tipId) => EventManager.SendEvent(TipEvents.HideCommonTip, tipId);
 
         /// <summary>Shows a subtitle. Returns its id, or -1 if subtitles can't be shown.</summary>
-        public static int ShowNewSubtitles(SubtitlesInfo info) =>
-            UIManager.TryGetPanel<SubtitlesPanel>(PanelEnum.Subtitles, out var panel) ? panel!.ShowNewSubtitles(info) : -1;
+        public static int ShowNewSubtitles(SubtitlesInfo info)
+        {
+            if (TimelinePreview.IsNeeded)
+                TimelinePreview.Instance.Label.value = info.content;
+            return UIManager.TryGetPanel<SubtitlesPanel>(PanelEnum.Subtitles, out var panel) ? panel!.ShowNewSubtitles(info) : -1;
+        }
 
         /// <summary>Shows a picture that moves slowly, for the given number of seconds.</summary>
         public static void PlayVideo(Texture picture, float seconds, Vector2 position, Vector2 size)
         {
             if (UIManager.TryGetPanel<Offers.VideoClipPanel>(PanelEnum.VideoClip, out var panel))
                 panel!.ShowVideoClip(picture, seconds, position, size);
+            else if (TimelinePreview.IsNeeded)
+                TimelinePreview.Instance.Play(picture, seconds, position, size).Forget();
         }
 
         public static void RemoveSubtitles(int subtitlesId)
         {
             if (UIManager.TryGetPanel<SubtitlesPanel>(PanelEnum.Subtitles, out var panel))
                 panel!.RemoveSubtitles(subtitlesId);
+            else if (TimelinePreview.IsNeeded)
+                TimelinePreview.Instance.Label.value = "";
         }
 
         public static void ShowLittlePopConfirm(LittlePopInfo popInfo)

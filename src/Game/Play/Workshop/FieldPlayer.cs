@@ -122,10 +122,10 @@ sealed class FieldPlayer : Behaviour
     {
         var stick = Devices.Pads.Count > 0 && Devices.Pads[0].RightStick is var push && push.Length() > 0.15f
             ? push * 120 * Time.Delta : default;
-        var turn = Devices.MouseMovement * 0.12f + stick with { Y = -stick.Y };
+        var turn = Devices.MouseMovement * 0.12f + stick;
         if (turn != default)
             lookedAt = Time.Now;
-        look = new Vector2(Math.Clamp(look.X + turn.Y, -10, 80), look.Y + turn.X);
+        look = new Vector2(Math.Clamp(look.X - turn.Y, -10, 80), look.Y + turn.X);
         if (Car is { } car && Time.Now > lookedAt + Pause && car.Car.Speed > 1)
             look.Y += Angles.Difference(look.Y, Angles.FromRotation(car.Car.Transform.Rotation).Y) * MathF.Min(Following * Time.Delta, 1);
     }

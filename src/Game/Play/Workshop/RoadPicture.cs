@@ -73,8 +73,11 @@ sealed class RoadPicture(SceneObject parent)
     void AddPost(MeshBuilder picture, LightHead head)
     {
         const float thickness = 0.12f, above = 0.7f;
-        foreach (var lamp in lamps?.Heads ?? [])
+        foreach (var usual in lamps?.Heads ?? [])
         {
+            if (head.Arm == 0 && usual.X != 0)
+                continue;
+            var lamp = usual with { X = usual.X * head.Arm };
             AddHousing(picture, head, lamp);
             AddPart(picture, head, new Vector3(0, (lamp.Y + above) / 2, 0), new Vector3(thickness, lamp.Y + above, thickness));
             if (lamp.X != 0)

@@ -66,14 +66,17 @@ public sealed partial class RoadWorkshop
     bool RemoveWay() => FieldEye.PlaceUnderMouse() is { } place && (panel.Way == DrawnWay.OwnPath ? field.RemovePath(place)
         : field.Footpaths.RemoveAll(path => path.Points.Exists(point => Vector3.Distance(point, place) < PointReach)) > 0);
 
-    /// <summary>Creates a crossroad that joins the drawn roads which end around a place.</summary>
+    /// <summary>Creates a crossroad that joins the drawn roads and the free ends of crossroads around a place.</summary>
     void Join(Vector3 middle)
     {
-        if (SegmentShapes.CreateIntersection(field.Segments.FindAll(road => road.IsDrawn
-            && SegmentShapes.EndsOf(road).Any(end => Vector3.Distance(end, middle) < Reach))) is { } joined)
+        var free = FieldBuilder.FindUnusedEnds(field).Where(IsNear).ToHashSet();
+        if (SegmentShapes.CreateIntersection(field.Segments.FindAll(segment => segment.IsDrawn && SegmentShapes.EndsOf(segment).Any(IsNear)
+            || !segment.IsRoad && SegmentShapes.EndsOf(segment).Any(free.Contains)), free.Contains) is { } joined)
             Lay(joined);
         else
-            panel.Say([], $"J joins two or more drawn roads that end within {Reach:0} m of the mouse, 6 m or more apart.");
+            panel.Say([], $"J joins two or more roads that end within {Reach:0} m of the mouse, 6 m or more apart.");
+
+        bool IsNear(Vector3 place) => Vector3.Distance(place, middle) < Reach;
     }
 
     void LayLine()
@@ -110,7 +113,7 @@ public sealed partial class RoadWorkshop
             Change();
         }
         else if (isDragging && chosen != null)
-            Drag(chosen, onGrid, point >= 0 ? JoinOr(onGrid, place, chosen) : onGrid);
+            Drag(chosen, onGrid, point >= chosen.FirstOfWays ? place : point >= 0 ? JoinOr(onGrid, place, chosen) : onGrid);
     }
 
     bool IsDrawing => panel.Way != DrawnWay.None || panel.Kind is RoadSegmentType.CustomStraightRoad or RoadSegmentType.CustomSegment;

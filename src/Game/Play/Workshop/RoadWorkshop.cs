@@ -1,5 +1,6 @@
 using CitySim.Core;
 using CitySim.Roads.Records;
+using CitySim.Traffic;
 using CitySim.Workshop;
 using CitySim.Workshop.Grounds;
 using Engine.Assets;
@@ -37,6 +38,7 @@ public sealed partial class RoadWorkshop : Behaviour
     SceneService? traffic;
     TrafficRoadDebugger? cars;
     RoadNetwork? laid;
+    CarKind[]? models;
     FieldPlayer? player;
     TestGround? opened;
     RoadSegmentCreator? chosen;
@@ -92,7 +94,7 @@ public sealed partial class RoadWorkshop : Behaviour
         player.Enter(world, network.PedestrianNodes.Select(static node => node.Position)
             .OrderBy(place => Vector3.Distance(place, eye.Center)).FirstOrDefault(eye.Center));
         (cars, laid) = (world.System<TrafficRoadDebugger>(), network);
-        cars.Spawn(field, laid);
+        cars.Spawn(field, laid, isStart: true);
         panel.Say([], "");
     }
 
@@ -144,22 +146,32 @@ public sealed partial class RoadWorkshop : Behaviour
 
     /// <summary>
     /// Returns the buttons above some settings. Most segments can be turned into custom ones. Rows of parking spaces can have ways of their
-    /// own shape; those beside a road can be kept as a preset, and take over the next preset.
+    /// own shape, be kept as a preset, and take over the next preset. Test cars have a button that chooses their model.
     /// </summary>
     IEnumerable<(string Name, string Text, Action Pressed)> ButtonsFor(object settings)
     {
         if (settings is RoadSegmentCreator { MayBeConverted: true } crossroad)
             yield return ("ConvertToCustom", "Convert", crossroad.ConvertToCustom);
-        if (chosen is { } segment && segment.FindFault() == null && settings is ParkingLineData row)
-            yield return ("WaysInAndOut", row.EnterPath.Count > 0 ? "By points" : "Straight", () => segment.ShapeWays(row));
-        if (settings is not ParkingLineSettings line || chosen is not { } road || road.FindFault() != null)
+        if (settings is TrafficSpawnTestInfo car && Models is { Length: > 0 } models)
+            yield return ("CarModel", models.ElementAtOrDefault(car.SpawnCarModel)?.Name ?? "None",
+                () => car.SpawnCarModel = NextModel(models, car.SpawnCarModel));
+        if (settings is not ParkingRow line || chosen is not { } road || road.FindFault() != null)
             yield break;
-        yield return ("WaysInAndOut", line.EnterPath.Count > 0 ? "By points" : "Usual", () => road.ShapeWays(line));
+        yield return ("WaysInAndOut", line.HasPoints ? "By points" : "Usual", () => road.ShapeWays(line));
+        if (line.HasPoints)
+            yield return ("WaysOfSelectedPlace", "Reset", line.ResetOffsets);
         yield return ("KeepAsPreset", "Keep", () => field.Keep(line));
         if (field.ParkingPresets.Count > 0)
             yield return ("OwnPreset", field.ParkingPresets.Exists(preset => preset.Name == line.Name) ? line.Name : "Choose",
                 () => field.TakeNextPreset(line));
     }
+
+    /// <summary>The models of the traffic, loaded when they are needed for the first time.</summary>
+    CarKind[]? Models => models ??= AssetStore.Default.LoadNow(CarCatalogue.Path).Get<CarCatalogue>()?.Kinds;
+
+    /// <summary>Returns the number of the next model that drives on roads and has a paint.</summary>
+    static int NextModel(CarKind[] models, int model) => Enumerable.Range(model + 1, models.Length)
+        .Select(next => next % models.Length).First(next => models[next] is { Bogie: 0, Paints.Length: > 0 });
 
     /// <summary>Places a road on the field.</summary>
     void Lay(RoadSegmentCreator segment)
@@ -179,10 +191,9 @@ public sealed partial class RoadWorkshop : Behaviour
 
     void Change()
     {
-        isSaved = false;
         if (chosen is { HasOwnEnds: true })
             chosen.PlaceNewEnds();
-        history.Note(field);
+        isSaved &= !history.Note(field);
         Draw();
     }
 
@@ -208,7 +219,7 @@ public sealed partial class RoadWorkshop : Behaviour
         menu.Show(false);
         if (settings is RoadGridSettings grid)
         {
-            field = RoadGrid.Make(grid);
+            (field, isSaved) = (RoadGrid.Make(grid), false);
             Choose(null);
             Change();
             return;

@@ -8,8 +8,9 @@ namespace Veyra.Play.Workshop;
 /// <summary>Converts settings to and from text, independent of the language, and limits them to their range.</summary>
 static class SettingValue
 {
+    /// <summary>Returns the settings of a class, beginning with those of its base class.</summary>
     internal static IEnumerable<PropertyInfo> Of(Type settings) => settings.GetProperties(BindingFlags.Instance | BindingFlags.Public)
-        .Where(static property => property.SetMethod != null);
+        .Where(static property => property.SetMethod != null).OrderBy(property => property.DeclaringType == settings);
 
     internal static bool IsPlain(Type type) => type == typeof(float) || type == typeof(int) || type == typeof(string)
         || type == typeof(bool) || type.IsEnum;

@@ -61,9 +61,9 @@ sealed class SettingsEditor(Element place, Element? frame = null)
         var type = property.PropertyType;
         if (type == typeof(float) || type == typeof(int) || type == typeof(string) || type == typeof(Vector2) || type == typeof(Vector3))
             AddRow(property.Name, MakeField(settings, property), isShown);
-        else if (type == typeof(bool) || type.IsEnum)
+        else if (type == typeof(bool) || (Nullable.GetUnderlyingType(type) ?? type).IsEnum)
             AddRow(property.Name,
-                MakeChoice(type, () => property.GetValue(settings)!, value => property.SetValue(settings, value)), isShown);
+                MakeChoice(type, () => property.GetValue(settings), value => property.SetValue(settings, value)), isShown);
         else if (property.GetValue(settings) is IList list)
             AddList(list, type.GetGenericArguments()[0], property.Name, settings.GetType().Namespace!, isShown);
         else if (type.IsClass && type.Namespace == settings.GetType().Namespace)
@@ -106,7 +106,7 @@ sealed class SettingsEditor(Element place, Element? frame = null)
         var words = name.Select(static (letter, i) => i > 0 && char.IsUpper(letter) ? $" {char.ToLowerInvariant(letter)}" : $"{letter}");
         var label = new Label { Text = string.Concat(words) };
         label.AddClass("note");
-        label.Style.Width = 250;
+        label.Style.Width = 310;
         (control.Style.Width, control.Style.Height, control.Style.FontSize) = (180, 30, 15);
         (control.Style.PaddingTop, control.Style.PaddingBottom, control.Style.MarginLeft, control.Style.MarginRight) = (0, 0, 0, 0);
         row.Add(label);
@@ -127,10 +127,10 @@ sealed class SettingsEditor(Element place, Element? frame = null)
         return field;
     }
 
-    Button MakeChoice(Type type, Func<object> get, Action<object> set)
+    Button MakeChoice(Type type, Func<object?> get, Action<object?> set)
     {
         var choices = ChoicesOf(type);
-        return MakeButton($"{get()}", () =>
+        return MakeButton($"{get() ?? "As usual"}", () =>
         {
             set(choices[(Array.IndexOf(choices, get()) + 1) % choices.Length]);
             Report();
@@ -139,7 +139,8 @@ sealed class SettingsEditor(Element place, Element? frame = null)
         });
     }
 
-    static object[] ChoicesOf(Type type) => type == typeof(bool) ? [false, true] : [.. Enum.GetValues(type).Cast<object>()];
+    static object?[] ChoicesOf(Type type) => type == typeof(bool) ? [false, true]
+        : Nullable.GetUnderlyingType(type) is { } kind ? [null, .. ChoicesOf(kind)] : [.. Enum.GetValues(type).Cast<object>()];
 
     static Button MakeButton(string text, Action pressed)
     {

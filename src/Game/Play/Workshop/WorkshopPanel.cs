@@ -36,7 +36,7 @@ sealed class WorkshopPanel
         foreach (var way in new[] { DrawnWay.Footpath, DrawnWay.OwnPath })
             kinds.Add(Plate.AddButton(left, $"{way}", () => Choose(null, Way == way ? DrawnWay.None : way)));
         Plate.AddButton(left, "Test grounds", () => GroundsWanted?.Invoke()).Style.MarginTop = 24;
-        var frame = Plate.Add(root, null, 24, 460);
+        var frame = Plate.Add(root, null, 24, 520);
         var list = new ScrollView();
         list.Style.MaxHeight = 850;
         frame.Add(list);

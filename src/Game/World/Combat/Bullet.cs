@@ -40,6 +40,7 @@ public sealed class Bullet : Behaviour
     ParabolicTraceConfig trace = standard;
     int struck;
     Line line = null!;
+    RidingEffects effects = null!;
     Controller? owner;
     Weapon? weapon;
     Vector3 muzzle, place, direction, later;
@@ -66,6 +67,7 @@ public sealed class Bullet : Behaviour
 
     protected override void Awake()
     {
+        effects = new RidingEffects(Transform);
         line = Get<Line>()!;
         line.Points.Add(default);
         line.Points.Add(default);
@@ -79,8 +81,10 @@ public sealed class Bullet : Behaviour
             left -= step;
             Fly(step);
         }
-        if (isFlying)
-            Show();
+        if (!isFlying)
+            return;
+        Show();
+        effects.Follow(trace.traceEffects, flight.Duration);
     }
 
     void Fly(float step)
@@ -90,7 +94,7 @@ public sealed class Bullet : Behaviour
         if (next != place)
             direction = Vector3.Normalize(next - place);
         flight.Duration += flight.DeltaTime;
-        if (LineOfFire.Find(place, next, owner, out var met, trace.monitoringRadius))
+        if (LineOfFire.Find(place, next, owner, out var met, trace.monitoringRadius, trace.Solid))
         {
             Arrive(met);
             return;
@@ -118,11 +122,9 @@ public sealed class Bullet : Behaviour
         (this.muzzle, place, this.direction) = (muzzle, muzzle, direction);
         (flight.OriginPosition, flight.OriginDirection, flight.Duration, struck) = (muzzle, this.direction, 0, 0);
         Transform.Position = muzzle;
-        foreach (var effect in trace.traceEffects)
-            EffectManager.PlayWithAutoFree(effect, Transform).Forget();
         (range, flown, isFlying, hasPassed) = (Math.Min(gun.Gun.MaxDistance, trace.emissionSpeed * trace.lifeTime), 0, true, false);
         var head = owner.Transform.Position + Vector3.UnitY * HeadHeight;
-        if (LineOfFire.Find(head, muzzle, owner, out var met))
+        if (LineOfFire.Find(head, muzzle, owner, out var met, solid: trace.Solid))
         {
             Arrive(met);
             return;
@@ -142,6 +144,7 @@ public sealed class Bullet : Behaviour
     void Release()
     {
         isFlying = false;
+        effects.End();
         (owner, weapon) = (null, null);
         ObjectPoolUtility.Instance.Free(Object);
     }
@@ -155,6 +158,8 @@ public sealed class Bullet : Behaviour
             HitStreets(met, isOwn);
         else if (met.Surface is { } surface)
         {
+            if (isOwn)
+                ShotFright.Miss(met.Place);
             if (surface.Collider.Object.GetInParents<IShootable>() is { } shootable)
                 shootable.TakeBullet(surface, direction);
             else if (surface.Collider.Object.GetInParents<Vehicle>() is { } vehicle)

@@ -14,17 +14,21 @@ public static class LineOfFire
     /// <summary>Distance in metres that a bullet flies inside a car.</summary>
     const float Cabin = 2.5f;
 
-    static readonly int walls = BulletHits.solid | Layers.Mask("Bricks", "SpawnLayer");
+    internal static readonly int walls = BulletHits.solid | Layers.Mask("Bricks", "SpawnLayer");
     static readonly Hit[] hits = new Hit[8];
 
-    public static bool Find(Vector3 from, Vector3 to, Controller? shooter, out Met met, float radius = 0.02f)
+    /// <summary>
+    /// Finds the first target between two points. <paramref name="radius"/> is that of the projectile, and <paramref name="solid"/> the mask
+    /// of the layers that stop it; 0 for the usual ones.
+    /// </summary>
+    public static bool Find(Vector3 from, Vector3 to, Controller? shooter, out Met met, float radius = 0.02f, int solid = 0)
     {
         met = new Met(float.PositiveInfinity, to);
         var way = to - from;
         var length = way.Length();
         if (length < 1e-4f)
             return false;
-        var count = PhysicsWorld.Ray(from, way, hits, length, walls, TriggerRule.Ignore);
+        var count = PhysicsWorld.Ray(from, way, hits, length, solid == 0 ? walls : solid, TriggerRule.Ignore);
         foreach (ref readonly var hit in hits.AsSpan(0, count))
             if (hit.Distance / length < met.Share && hit.Collider.Object.GetInParents<CityBody>() == null
                 && !IsOwnCar(shooter, hit.Collider))

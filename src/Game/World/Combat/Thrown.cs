@@ -1,9 +1,12 @@
 using Veyra.Config;
+using Veyra.Protocol;
 
 namespace Veyra.World.Combat;
 
-/// <summary>A thrown item. Bottles break on impact; all other items bounce, roll and go off after a fixed time.</summary>
-public sealed class Thrown : Behaviour
+/// <summary>
+/// A thrown item. Bottles break on impact, and people flinch at the splinters; all other items bounce, roll and go off after a fixed time.
+/// </summary>
+public sealed class Thrown : ClientProjectile
 {
     /// <summary>Share of the speed that remains after a bounce.</summary>
     const float Bounce = 0.42f;
@@ -82,7 +85,24 @@ public sealed class Thrown : Behaviour
         if (item == ThrownItems.FireBottle)
             EffectManager.PlayWithFreeTime("Effects/GroundFire.prefab", ThrownItems.FireLasts, position: met.Place).Forget();
         Frighten(met.Place, Noise);
+        // The rays start in front of the surface that the bottle has hit.
+        var place = met.Place - Vector3.Normalize(velocity) * 2 * Radius;
+        if (owner is PlayerController && item == ThrownItems.Bottle)
+            Annoy(place);
+        if (met.Body is { } body)
+            CalculateDamage(body, Vector3.Normalize(velocity));
+        Explosion(place);
         Object.Destroy();
+    }
+
+    /// <summary>
+    /// Lets the nearest NPC take the local player's bottle personally. The server decides how, as soon as the NPC no longer staggers. A
+    /// burning bottle makes people run away instead.
+    /// </summary>
+    void Annoy(Vector3 place)
+    {
+        if (VeyraPhysicsUtil.GetClosestNPC(place, explosionRange)?.Get<MonsterController>() is { IsHumanoid: true, GunFightComp: null } npc)
+            npc.SyncStateComp.TryChangeToFastReflexSubState(FastReflexType.Fear, DataManager.PlayerEntityId);
     }
 
     void GoOff()

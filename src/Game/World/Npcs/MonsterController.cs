@@ -1,6 +1,7 @@
 using Engine.Animation;
 using Engine.Physics;
 using Veyra.Config;
+using Veyra.Protocol;
 
 namespace Veyra.World.Npcs;
 
@@ -31,6 +32,12 @@ public sealed class MonsterController : Controller
     public bool IsMasterClient => Data?.MonsterInfo is { MasterEntity: not 0 } info && info.MasterEntity == DataManager.PlayerEntityId;
 
     public bool IsDead => Data?.BaseStatus?.IsDead ?? false;
+
+    /// <summary>
+    /// Address of the movement with which the NPC dies, if the server has chosen one. Null for the usual movement and while the NPC lives.
+    /// </summary>
+    public string? ExecutedAnimation => Data?.ServerAnimStateData is { MonsterState: NpcState.Death, AnimId: var id }
+        && ConfigLoader.MonsterAnimationMap.TryGetValue(id, out var row) ? row.baseLayer : null;
 
     public IReadOnlySet<int> FastReflexTypeSet => fastReflexTypeSet;
 
@@ -86,6 +93,7 @@ public sealed class MonsterController : Controller
         LookAtIK = Object.GetInChildren<LookAtIk>();
         Get<LayerPlayer>()?.RestsUnseen = true;
         EventComp = this.AddComp<EventComp>()!;
+        EventComp.Subscribe(EntityEventId.OnHit, (way, _) => FlinchComp.Show(this, way, BodyPartType.Trunk));
         this.AddComp<GASComp>();
         if (!IsHumanoid)
         {

@@ -55,6 +55,9 @@ public sealed class MonsterFsmComp : Comp, IUpdate
             case NpcState.Ground:
                 ChangeState<HumanFallToGroundSubState>();
                 break;
+            case NpcState.Death when owner.ExecutedAnimation != null:
+                ChangeState<HumanExecuteDeadSubstate>();
+                break;
             case NpcState.Death:
                 ChangeState<HumanStandDeadSubState>();
                 break;
@@ -156,12 +159,13 @@ public sealed class MonsterFsmComp : Comp, IUpdate
         this.owner = (MonsterController)owner;
         fsm = Fsm<MonsterController>.Create(this.owner,
         [
-            Create<HumanMoveSubState>(), Create<HumanSpecifyAnimSubState>(), Create<HumanBumpedSubState>(), Create<HumanShovedSubState>(),
-            Create<HumanHitSubState>(), Create<HumanDodgeSubState>(), Create<HumanStandFreakOutSubState>(),
-            Create<HumanStandUpFromGroundSubState>(), Create<HumanFallToGroundSubState>(), Create<HumanGroundIdleSubState>(), Create<HumanGroundShootSubState>(),
-            Create<HumanStandDeadSubState>(), Create<HumanShiverSubState>(), Create<MonsterShelterState>(), Create<HumanDrivingSubState>(),
-            Create<HumanPulledOutSubState>(), Create<HumanKnockedOverSubState>(), Create<HumanDodgeStopCarState>(),
-            Create<HumanDodgeJumpOverCarState>(), Create<HumanDodgeFlashState>(),
+            Create<HumanMoveSubState>(), Create<HumanSpecifyAnimSubState>(), Create<HumanBumpedSubState>(),
+            Create<HumanShovedSubState>(), Create<HumanHitSubState>(), Create<HumanDodgeSubState>(),
+            Create<HumanStandFreakOutSubState>(), Create<HumanStandUpFromGroundSubState>(), Create<HumanFallToGroundSubState>(),
+            Create<HumanGroundIdleSubState>(), Create<HumanGroundShootSubState>(), Create<HumanStandDeadSubState>(),
+            Create<HumanExecuteDeadSubstate>(), Create<HumanShiverSubState>(), Create<MonsterShelterState>(),
+            Create<HumanDrivingSubState>(), Create<HumanPulledOutSubState>(), Create<HumanKnockedOverSubState>(),
+            Create<HumanDodgeStopCarState>(), Create<HumanDodgeJumpOverCarState>(), Create<HumanDodgeFlashState>(),
         ]);
         this.owner.Data!.ServerAnimStateData!.Listen<int>(DataSignalType.MonsterAnimIdUpdate, OnGesture);
 

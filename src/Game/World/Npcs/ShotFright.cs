@@ -2,12 +2,21 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Npcs;
 
-/// <summary>Makes the NPCs within earshot flinch at the local player's shots. Armed ones, and those who are busy, don't.</summary>
+/// <summary>Lets NPCs notice the local player's shots.</summary>
 static class ShotFright
 {
+    /// <summary>Distance in metres within which NPCs notice a bullet that strikes the ground or a wall.</summary>
+    const float Beside = 1.75f;
+
+    /// <summary>Minimum seconds between two reports of such bullets.</summary>
+    const double Pause = 0.25;
+
+    static double reportedAt = double.NegativeInfinity;
+
     /// <summary>Distance in metres within which NPCs see who has fired.</summary>
     const float Sight = 20;
 
+    /// <summary>Makes the NPCs within earshot flinch. Armed ones, and those who are busy, don't.</summary>
     internal static void Startle(Vector3 muzzle)
     {
         foreach (var npc in MonsterManager.MonsterMap.Values)
@@ -22,5 +31,20 @@ static class ShotFright
                     ? FastReflexType.WitnessGunshot : FastReflexType.HearGunshot, DataManager.PlayerEntityId))
                 npc.FsmComp.ChangeState<HumanStandFreakOutSubState>();
         }
+    }
+
+    /// <summary>Tells the server which NPCs a bullet has just missed. They notice it even if the gun has a silencer.</summary>
+    internal static void Miss(Vector3 place)
+    {
+        if (Time.Now - reportedAt < Pause)
+            return;
+        foreach (var npc in MonsterManager.MonsterMap.Values)
+            if (npc.Alive() is { IsInit: true, IsHumanoid: true, IsDead: false }
+                && ((npc.Transform.Position - place) with { Y = 0 }).Length() < Beside)
+            {
+                reportedAt = Time.Now;
+                NetCmd.UploadAmbientData(new UploadAmbientDataReq
+                    { ReqEntity = npc.NetId, DataType = AmbientDataType.BulletHitNearby, EntityIdList = { DataManager.PlayerEntityId } });
+            }
     }
 }

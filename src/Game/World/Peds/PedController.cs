@@ -72,6 +72,7 @@ public sealed class PedController : BasePlayerController
         await base.OnInit(data);
         Collider = Get<CapsuleCollider>();
         EventComp = this.AddComp<EventComp>()!;
+        EventComp.Subscribe(EntityEventId.OnHit, (way, _) => FlinchComp.Show(this, way, BodyPartType.Trunk));
         this.AddComp<GASComp>();
         this.AddComp<HitInfoComp>();
         TransformComp = this.AddComp<PedTransformComp>()!;

@@ -138,6 +138,7 @@ public sealed partial class PlayerController : BasePlayerController
         Object.GetOrAdd<AudioTag>().Tags = AudioTags.Player;
 
         EventComp = this.AddComp<EventComp>()!;
+        EventComp.Subscribe(EntityEventId.OnHit, (way, _) => FlinchComp.Show(this, way, BodyPartType.Trunk));
         this.AddComp<ActorComp>();
         this.AddComp<GASComp>();
         InputComp = this.AddComp<PlayerInputComp>()!;
@@ -145,6 +146,7 @@ public sealed partial class PlayerController : BasePlayerController
         this.AddComp<HitInfoComp>();
         StruckComp = this.AddComp<StruckComp>()!;
         this.AddComp<FlinchComp>();
+        this.AddComp<PlayerShieldComp>();
         WeaponComp = this.AddComp<WeaponComp>()!;
         GunFightComp = this.AddComp<PlayerGunFightComp>()!;
         this.AddComp<StreamingNavmeshComp>();

@@ -27,13 +27,15 @@ public sealed class PlayerThrownComp : Comp, IUpdate
     /// <summary>Seconds between the release of the key and the moment when the item leaves the hand.</summary>
     const double Swing = 0.16;
 
-    const int Points = 30;
-    const float PointTime = 0.06f;
+    /// <summary>Seconds of the flight that the line shows.</summary>
+    const float Foresight = 1.8f;
 
     /// <summary>
     /// Radius of the ring around the predicted point of impact, per metre of distance, so that it always looks the same size.
     /// </summary>
     const float Ring = 0.045f;
+
+    static readonly ParabolicTraceConfig flight = new() { gravity = 9.81f };
 
     readonly EventListener listener = new() { IsListening = false };
     PlayerController owner = null!;
@@ -130,19 +132,10 @@ public sealed class PlayerThrownComp : Comp, IUpdate
         (line.Start, line.End) = (new Color32(0xFF, 0xF8, 0xEA, 120), Color32.Rgb(0xFFB224));
         line.Object.IsActive = true;
         line.Points.Clear();
-        line.Points.Add(place);
-        for (var i = 1; i < Points; i++)
-        {
-            velocity.Y -= 9.81f * PointTime;
-            var next = place + velocity * PointTime;
-            if (PhysicsWorld.Ray(place, next - place, out var hit, Vector3.Distance(place, next), BulletHits.solid, TriggerRule.Ignore))
-            {
-                line.Points.Add(hit.Point);
-                Surround(hit);
-                return;
-            }
-            line.Points.Add(place = next);
-        }
+        flight.emissionSpeed = velocity.Length();
+        line.Points.Add(flight.PredictImpactPoint(place, velocity, Foresight, out var met, line.Points));
+        if (met is { } hit)
+            Surround(hit);
     }
 
     void Surround(in Hit hit)

@@ -47,8 +47,6 @@ sealed class Health : Feature
         citizen.State.Status = new BaseStatus();
         citizen.Hits = new Budget(Server.Clock, HitsPerSecond, seconds: 1);
         var vitals = citizen.Vitals;
-        vitals.Info.AttributeList.Add(Vitals.Attribute(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_MAX, vitals.Most));
-        vitals.Info.AttributeList.Add(Vitals.Attribute(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_CURRENT, 0));
         citizen.State.GasInfo = vitals.Info;
         vitals.Changed += harm =>
         {

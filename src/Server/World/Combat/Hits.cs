@@ -151,7 +151,7 @@ sealed class Hits(GameServer server) : Feature(server)
     /// <summary>Hurts a person of the city. Neighbours handles the consequences.</summary>
     void Hit(Citizen citizen, Npc npc, HitData hit, Vector3 struck, Harm harm)
     {
-        if (npc.Vitals.IsDead || Vector3.Distance(npc.Place + Vector3.UnitY, struck) > Lag
+        if (npc.HasDied || Vector3.Distance(npc.Place + Vector3.UnitY, struck) > Lag
             || npc.Mind is Watchman && !Watchman.MayFight(citizen))
             return;
         hit.Damage = (int)Math.Ceiling(harm.Amount);
@@ -159,7 +159,10 @@ sealed class Hits(GameServer server) : Feature(server)
         citizen.LastFight = Universe.Now;
         citizen.Scene.Show(npc, new SceneEvent { EnumType = SceneEventType.Hit, Hit = hit });
         Practise(citizen, harm);
-        npc.Vitals.Hurt(harm with { Hit = hit });
+        if (npc.Vitals.IsDead)
+            Server.Features.Get<Neighbours>().FinishOff(npc, citizen, harm with { Hit = hit });
+        else
+            npc.Vitals.Hurt(harm with { Hit = hit });
     }
 
     /// <summary>Counts a shot that has hit somebody for the shooter's skill.</summary>

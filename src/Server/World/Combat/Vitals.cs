@@ -11,11 +11,18 @@ sealed class Vitals
 {
     readonly AttributeProto health;
 
-    internal Vitals(double most)
+    /// <summary>Null for those who can't wear armour.</summary>
+    readonly AttributeProto? armor;
+
+    internal Vitals(double most, double mostArmor = 0)
     {
         health = Attribute(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, most);
         Most = most;
         Info = new GASProto { AttributeList = { Attribute(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, most), health } };
+        if (mostArmor == 0)
+            return;
+        Info.AttributeList.Add(Attribute(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_MAX, MostArmor = mostArmor));
+        Info.AttributeList.Add(armor = Attribute(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_CURRENT, 0));
     }
 
     /// <summary>Raised after each change of the health, with the damage that caused it, or with null after healing.</summary>
@@ -31,6 +38,11 @@ sealed class Vitals
 
     internal double Most { get; }
 
+    internal double MostArmor { get; }
+
+    /// <summary>Damage that the armour still absorbs. It protects from blows, shots and explosions.</summary>
+    internal double Armor => armor?.CurrentValue ?? 0;
+
     internal bool IsDead => Health == 0;
 
     internal bool IsWhole => Health == Most;
@@ -45,7 +57,9 @@ sealed class Vitals
     {
         if (IsDead || IsInvincible || !(harm.Amount > 0))
             return;
-        health.CurrentValue = Math.Max(Health - harm.Amount, 0);
+        var absorbed = harm.Kind is HarmKind.Blow or HarmKind.Shot or HarmKind.Blast or HarmKind.Police ? Math.Min(Armor, harm.Amount) : 0;
+        health.CurrentValue = Math.Max(Health - harm.Amount + absorbed, 0);
+        armor?.CurrentValue = IsDead ? 0 : Armor - absorbed;
         Changed?.Invoke(harm);
         if (IsDead)
             Died?.Invoke(harm);
@@ -53,6 +67,13 @@ sealed class Vitals
 
     /// <summary>Adds health, which also revives the dead.</summary>
     internal void Heal(double amount = double.MaxValue) => Set(Health + amount);
+
+    /// <summary>Sets what the armour can absorb, up to <see cref="MostArmor"/>.</summary>
+    internal void Protect(double amount)
+    {
+        armor?.CurrentValue = Math.Min(amount, MostArmor);
+        Changed?.Invoke(null);
+    }
 
     /// <summary>Sets the health without counting it as damage or death.</summary>
     internal void Set(double amount)

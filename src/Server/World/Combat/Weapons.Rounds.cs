@@ -37,6 +37,26 @@ sealed partial class Weapons
     }
 
     /// <summary>
+    /// Fills the magazine of the gun in the player's hand if its rounds are endless, and otherwise puts as many into the player's bag.
+    /// </summary>
+    internal void AddRounds(Citizen citizen)
+    {
+        if (InHand(citizen) is not { WeaponGunData: not null } weapon || citizen.Arms is not { } arms)
+            throw new RefusedException("The player has no gun in the hand.");
+        var capacity = Attribute(weapon, Capacity).CurrentValue;
+        if (!IsEndless(weapon))
+        {
+            if (!Server.Features.Get<Ledger>().Give(citizen,
+                [new MailItem { Id = (uint)Attribute(weapon, Round).CurrentValue, Num = (uint)capacity }]))
+                throw new RefusedException("The bag is full.", Refusal.BagFull);
+            return;
+        }
+        Attribute(weapon, Loaded).CurrentValue = capacity;
+        arms.HasFired = true;
+        citizen.TellSelf(update => update.EquipProto = citizen.State.EquipProto);
+    }
+
+    /// <summary>
     /// Chooses another kind of rounds. The magazine is emptied, its rounds return to the bag, and the player has to reload.
     /// </summary>
     void ChooseRounds(Citizen citizen, AddItemCollectToCommonWheelReq request)

@@ -63,6 +63,17 @@ sealed class GameMaster : Feature
             case ["person", var name, var place, ..]:
                 Server.Features.Get<Neighbours>().Put(citizen.Scene, name, Place(place.Split(',')), citizen.Role.Turn.Y);
                 break;
+            case ["generate", var kind, var place, ..]:
+                if (!Server.Tables.Npc.TryGetValue((int)Whole(kind), out var person))
+                    throw new RefusedException($"There is no person {kind}.");
+                Server.Features.Get<Neighbours>().Put(citizen.Scene, person.name, Place(place.Split(',')), citizen.Role.Turn.Y);
+                break;
+            case ["addbullet", ..]:
+                Server.Features.Get<Weapons>().AddRounds(citizen);
+                break;
+            case ["print_task_list" or "print_finished_task" or "print_now_task", ..]:
+                Server.Features.Get<Chats>().Note(citizen, ListMissions(citizen.Role.Id, words[0]));
+                break;
             case ["launch", ..]:
                 Server.Features.Get<Carrying>().Launch(citizen);
                 break;
@@ -74,6 +85,19 @@ sealed class GameMaster : Feature
         }
         Log.Info($"Role {citizen.Role.Id} uses the command: {string.Join(' ', words)}");
         return new NullRes();
+    }
+
+    /// <summary>Returns the numbers and names of all missions, of those that the role has won, or of the current one.</summary>
+    string ListMissions(ulong role, string command)
+    {
+        var current = Server.Features.Get<Runs>().Of(role) is { Result: null } run ? run : null;
+        var names = Server.Tables.Missions.All.Values.Where(mission => command switch
+        {
+            "print_now_task" => mission == current?.Mission,
+            "print_finished_task" => Server.Features.Get<Missions>().HasDone(role, mission.Number),
+            _ => true,
+        }).Select(static mission => $"{mission.Number} {mission.main.missionProperties.missionName.TrimStart('#')}");
+        return string.Join(", ", names) is { Length: > 0 } list ? list : "No mission";
     }
 
     static uint Whole(string word) => uint.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number

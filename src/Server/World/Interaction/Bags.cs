@@ -40,17 +40,24 @@ sealed class Bags : Feature
             Server.Features.Get<Weapons>().Mount(citizen, part, request.CellIndex);
             return;
         }
+        if (citizen.Vitals.Armor == citizen.Vitals.MostArmor && IsArmor(item))
+            throw new RefusedException("The player wears a vest that is still whole.", Refusal.VestWhole);
         Ledger.Change(citizen, goods => goods.TakeFrom(request.CellIndex));
         Feed(citizen, item);
     }
 
-    /// <summary>Adds the health of a meal or drink. Does nothing for other items.</summary>
+    /// <summary>Adds the health of a meal or drink, or puts on armour. Does nothing for other items.</summary>
     internal void Feed(Citizen citizen, int item)
     {
-        var effect = Server.Tables.ItemBase.GetValueOrDefault(item)?.useEffect ?? 0;
-        if (Array.IndexOf(meals, effect) is >= 0 and var better)
+        if (Array.IndexOf(meals, EffectOf(item)) is >= 0 and var better)
             citizen.Vitals.Heal(Health * (better + 1));
+        else if (IsArmor(item))
+            citizen.Vitals.Protect(citizen.Vitals.MostArmor);
     }
+
+    int EffectOf(int item) => Server.Tables.ItemBase.GetValueOrDefault(item)?.useEffect ?? 0;
+
+    bool IsArmor(int item) => EffectOf(item) == GameplayFlag.GAS_EFFECT_MODIFYATTRIBUTE_SETARMORCURRENT;
 
     /// <summary>Drops things onto the ground. If there are more than a player may leave there, the rest stays in the bag.</summary>
     void PutDown(Citizen citizen, DropItemReq request)

@@ -205,8 +205,8 @@ sealed partial class MissionRun
 
     /// <summary>
     /// Returns the value of a variable for each player; null if it has none. "2.count" is the count of the stage's second goal,
-    /// "Car.health" the health of a unit in percent. "left" is the time left of the first goal with a clock, or else of a condition that
-    /// fails the mission.
+    /// "Car.health" the health of a unit in percent. "left" is the time left of the stage's first condition with a clock, or else of the
+    /// mission.
     /// </summary>
     int[]? Read(string name, RunStage? stage)
     {
@@ -223,7 +223,8 @@ sealed partial class MissionRun
             "count" when Goal() is { } goal => [.. Players.Select(goal.CountOf)],
             "clock" when RaceOf(stage) is { } race => [.. Players.Select(race.ClockOf)],
             "par" when RaceOf(stage) is { } race => [.. Players.Select(race.ToBeat)],
-            "left" when (stage?.Goals ?? []).Concat(dangers).Append(limit).FirstOrDefault(static goal => goal?.Left != null) is { } clock =>
+            "left" when (stage?.Conditions ?? []).Concat(dangers).Append(limit)
+                .FirstOrDefault(static goal => goal?.Left != null) is { } clock =>
                 [.. Players.Select(player => (int)(clock.LeftOf(player) ?? 0))],
             _ => null,
         };

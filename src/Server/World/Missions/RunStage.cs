@@ -55,6 +55,9 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
     /// <summary>A condition that makes the mission fail and now holds; null if there is none.</summary>
     internal Goal? Danger => HasBeenHeard ? Array.Find(dangers, static danger => danger.Holds) : null;
 
+    /// <summary>Goals and dangers, any of which may have a clock.</summary>
+    internal IEnumerable<Goal> Conditions => Goals.Concat(dangers);
+
     internal IEnumerable<Mark> Marks => Goals.Where(static goal => !goal.Holds).SelectMany(static goal => goal.Marks);
 
     internal IEnumerable<Mark> MarksOf(RunPlayer player) =>

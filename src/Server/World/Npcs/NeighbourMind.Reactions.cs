@@ -13,6 +13,7 @@ sealed partial class NeighbourMind
         [Happening.Pushed] = [StepBack, Scold, PushBack, Fight, PushBack],
         [Happening.PushedAgain] = [Run, Leave, Fight, Fight, Fight],
         [Happening.Hit] = [Run, Leave, Fight, Fight, Fight],
+        [Happening.ThrownAt] = [Run, Leave, Scold, Fight, Scold],
         [Happening.FightNear] = [Run, Hide, Hide, LookOn, Hide],
         [Happening.AimedAt] = [Cower, Cower, Leave, Scold, Run],
         [Happening.ShotAt] = [Run, Run, Run, Run, Run],

@@ -14,6 +14,21 @@ sealed partial class Neighbours
     /// <summary>Distance in metres within which a shot with a silencer is noticed.</summary>
     const float Silenced = 6;
 
+    /// <summary>Maximum seconds from a shot to the report about the place where it has struck.</summary>
+    const double Flight = 2;
+
+    /// <summary>Maximum distance in metres from a gun to that place.</summary>
+    const float Farthest = 200;
+
+    /// <summary>Distance in metres within which an attacker can finish off somebody on the ground, or strike from behind.</summary>
+    const float CloseBy = 4;
+
+    /// <summary>Row of MonsterAnimation for the death of a person who lies on the ground.</summary>
+    const int FinishedOff = 13;
+
+    /// <summary>Row of MonsterAnimation for the death of a person who is struck from behind.</summary>
+    const int StruckDown = 14;
+
     readonly List<(Npc Npc, double Due)> dead = [];
 
     /// <summary>Applies a player's blow, which was checked before.</summary>
@@ -30,14 +45,27 @@ sealed partial class Neighbours
     internal void Alarm(Scene scene, Vector3 place, Citizen by, Npc? but = null, float metres = 9, Happening what = Happening.FightNear)
     {
         foreach (var witness in scene.Entities.Near<Npc>(place, metres))
-            if (witness == but)
-                continue;
-            else if (witness.Mind is NeighbourMind mind)
-                mind.Notice(what, by);
-            else if (witness.Mind is PigeonMind bird)
-                bird.FlyFrom(place);
-            else if (witness.Mind is Recruit recruit)
-                recruit.Alert(new Foe(by, null));
+            if (witness != but)
+                Alarm(witness, place, by, what);
+    }
+
+    static void Alarm(Npc witness, Vector3 place, Citizen by, Happening what)
+    {
+        if (witness.Mind is NeighbourMind mind)
+            mind.Notice(what, by);
+        else if (witness.Mind is PigeonMind bird)
+            bird.FlyFrom(place);
+        else if (witness.Mind is Recruit recruit)
+            recruit.Alert(new Foe(by, null));
+    }
+
+    /// <summary>Lets somebody notice that a player's bullet has struck beside them, which only the player's client knows.</summary>
+    void Perceive(Citizen citizen, UploadAmbientDataReq told)
+    {
+        if (told.DataType == AmbientDataType.BulletHitNearby && Now - citizen.FiredAt < Flight
+            && citizen.Scene.Entities.Find<Npc>(told.ReqEntity) is { Vitals.IsDead: false } npc && npc.IsFor(citizen)
+            && Vector3.Distance(npc.Place, citizen.Role.Place) < Farthest)
+            Alarm(npc, citizen.Role.Place, citizen, Happening.ShotNear);
     }
 
     /// <summary>Lets everybody within earshot notice a player's shot.</summary>
@@ -95,9 +123,26 @@ sealed partial class Neighbours
         Server.Features.Get<PassiveMode>().Blame(by);
     }
 
+    /// <summary>Kills a person who was beaten and lies dazed on the ground.</summary>
+    internal void FinishOff(Npc npc, Citizen by, Harm harm)
+    {
+        Die(npc, harm);
+        Server.Features.Get<PassiveMode>().Blame(by);
+    }
+
+    /// <summary>Returns the row of MonsterAnimation with which a person dies, or 0 for the usual fall.</summary>
+    static int MovementOf(Npc npc, Harm harm)
+    {
+        if (harm.Kind is not (HarmKind.Blow or HarmKind.Shot) || Find(npc.Scene!, harm.By) is not { } by
+            || Vector3.Distance(by.Place, npc.Place) > CloseBy)
+            return 0;
+        return npc.State.AnimStateInfo!.MonsterState == NpcState.Ground ? FinishedOff
+            : npc.IsAhead(by.Place, degrees: 110) ? 0 : StruckDown;
+    }
+
     void Die(Npc npc, Harm harm)
     {
-        npc.Die();
+        npc.Die(MovementOf(npc, harm));
         dead.Add((npc, Now + (npc.Row.id == 0 ? Burial : npc.Row.rebornTime)));
         npc.Scene!.Show(npc, harm.ToKill(npc.Entity));
     }

@@ -43,6 +43,7 @@ sealed partial class Neighbours : Feature
             else
                 Log.Warning($"Home {home.id} belongs to person {home.npcId}, who is missing in the table Npc.");
         Answer(SceneCmd.EnterFastReflex, Startle);
+        Answer(SceneCmd.UploadAmbientData, Perceive);
         Answer(SceneCmd.StartInteractToNpc, Greet);
         Answer(SceneCmd.GiveHandholdToNpc, Give);
         Answer(SceneCmd.ExitFastReflex,
@@ -124,9 +125,9 @@ sealed partial class Neighbours : Feature
     /// <summary>Handles an event that the player's client already shows. It must concern the player, who must be near.</summary>
     void Startle(Citizen citizen, FastReflexReq request)
     {
-        var isShot = request.StressResponseType is FastReflexType.HearGunshot or FastReflexType.WitnessGunshot;
+        var isFar = request.StressResponseType is FastReflexType.HearGunshot or FastReflexType.WitnessGunshot or FastReflexType.Fear;
         if (citizen.Scene.Entities.Find<Npc>(request.ReflexEntity) is not { Mind: NeighbourMind mind } npc
-            || Vector3.Distance(citizen.Role.Place, npc.Place) is var distance && distance > (isShot ? PeopleRules.Earshot : Startling))
+            || Vector3.Distance(citizen.Role.Place, npc.Place) is var distance && distance > (isFar ? PeopleRules.Earshot : Startling))
             return;
         var place = request.ReflexEntityPos == null ? npc.Place : Scene.Of(request.ReflexEntityPos);
         if (!(Vector3.Distance(place, npc.Place) < Slack))
@@ -141,6 +142,9 @@ sealed partial class Neighbours : Feature
                 break;
             case FastReflexType.HearGunshot or FastReflexType.WitnessGunshot:
                 mind.Startle(citizen, place, distance < Danger ? Happening.ShotNear : Happening.ShotFar);
+                break;
+            case FastReflexType.Fear:
+                mind.Startle(citizen, place, Happening.ThrownAt);
                 break;
             case FastReflexType.CrashDodge or FastReflexType.SpecialCrashDodge:
                 mind.Startle(citizen, place, SpeedNear(citizen, request.InduceReflexEntity) > 35 ? Happening.FastCar : Happening.SlowCar);

@@ -404,14 +404,18 @@ sealed class Npc : SceneEntity
         Tell(update => update.GasInfo = Vitals.Info);
     }
 
-    /// <summary>Lets the person die on the spot.</summary>
-    internal void Die()
+    /// <summary>
+    /// Lets the person die on the spot. <paramref name="movement"/> is a row of MonsterAnimation, or 0 for the usual fall.
+    /// </summary>
+    internal void Die(int movement = 0)
     {
         ShowFight(false);
         Seat?.Free();
         // On the daily round clients move the person, and would go on with the body.
         TakeOver();
         Aim(null);
+        // A repeated movement is kept in the state, so that clients who come later see the same body.
+        Gesture(movement, loops: movement != 0);
         Take(NpcState.Death);
         Tell(static update => update.Status = new BaseStatus { IsDead = true });
     }

@@ -94,6 +94,14 @@ sealed class Chats : Feature
         return TipReason.None;
     }
 
+    /// <summary>Shows a line in the public chat of a single player, as if the player had written it.</summary>
+    internal void Note(Citizen citizen, string text)
+    {
+        var stamp = NextStamp();
+        citizen.Session.Push(LogicCmd.ChatMsgNtf, Lines(KeyOf(citizen.Scene),
+            [new ChatMessageProto { SenderRoleId = citizen.Role.Id, Message = text, MsgId = stamp, TimeStamp = stamp }]));
+    }
+
     TipReason SayToOne(Session session, ulong other, string? text)
     {
         if (session.Role is not { } role || role.Id == other || Server.Roles.Find(other) is not { } to)

@@ -52,6 +52,7 @@ public sealed class GameInitialize : GameState
         await PopupManager.CreateInstance();
         await TavroManager.CreateInstance();
         await NetEntityManager.CreateInstance();
+        await LocalEntityManager.CreateInstance();
         await DataManager.CreateInstance();
         await StoreManager.CreateInstance();
         await HeartBeatManager.CreateInstance();

@@ -19,7 +19,7 @@ sealed class GroundMenu
         var left = Plate.Add(root, 338, null, 300);
         foreach (var kind in GroundKind.All)
             names.Add(Plate.AddButton(left, kind.Name, () => Choose(kind)));
-        var right = Plate.Add(root, 660, null, 460);
+        var right = Plate.Add(root, 660, null, 520);
         Plate.Pad(right);
         var rows = new Element();
         right.Add(rows);

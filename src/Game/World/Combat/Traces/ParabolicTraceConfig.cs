@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Physics;
 
 namespace Veyra.World.Combat;
 
@@ -39,6 +40,32 @@ public sealed class ParabolicTraceConfig : ThrowableTraceConfig
     public bool compensateOnlyOnce = true;
 
     public bool disableCompensation = true;
+
+    /// <summary>
+    /// Returns the place where a projectile meets a wall or the ground, or where it is after <paramref name="maxTime"/> seconds or 100 metres
+    /// below the start. <paramref name="met"/> is null if it meets nothing. The places on the way there are added to <paramref name="path"/>.
+    /// </summary>
+    public Vector3 PredictImpactPoint(Vector3 startPos, Vector3 direction, float maxTime, out Hit? met, List<Vector3>? path = null)
+    {
+        const float step = 0.02f, deepest = 100;
+        var velocity = Vector3.Normalize(direction) * emissionSpeed;
+        var place = startPos;
+        for (var time = 0f; time < maxTime && place.Y > startPos.Y - deepest; time += step)
+        {
+            path?.Add(place);
+            if (time >= agravicTime)
+                velocity.Y -= gravity * step;
+            var way = velocity * step;
+            if (PhysicsWorld.Ray(place, way, out var hit, way.Length(), Solid, TriggerRule.Ignore))
+            {
+                met = hit;
+                return hit.Point;
+            }
+            place += way;
+        }
+        met = null;
+        return place;
+    }
 
     public override (Vector3 Position, Quaternion Rotation) NextFrame(ThrowableMoveInfo info)
     {

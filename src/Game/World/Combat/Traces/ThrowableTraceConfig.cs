@@ -21,8 +21,17 @@ public abstract class ThrowableTraceConfig : DataAsset
     /// <summary>Effects and sounds that replace the usual ones.</summary>
     public List<HitConfig> hitConfigs = [];
 
-    /// <summary>Paths of effects that fly with the projectile.</summary>
-    public List<string> traceEffects = [];
+    public List<TraceEffect> traceEffects = [];
+
+    /// <summary>Names of the layers whose walls and things stop the projectile; empty for the usual ones.</summary>
+    public List<string> hitLayer = [];
+
+    /// <summary>Names of layers that the projectile flies through.</summary>
+    public List<string> permeableLayer = [];
+
+    /// <summary>Mask of the layers that stop the projectile.</summary>
+    internal int Solid => field != 0 ? field
+        : field = (hitLayer.Count == 0 ? LineOfFire.walls : Layers.Mask([.. hitLayer])) & ~Layers.Mask([.. permeableLayer]);
 
     /// <summary>Returns the settings for a kind of target; null for the usual effect and sound.</summary>
     public HitConfig? HitOf(TargetType target)

@@ -37,6 +37,9 @@ public sealed class AircraftControl : VehicleControlBase, IAircraft
     /// <summary>Also returns true if the aircraft has come to rest above the ground, on a roof or in a tree.</summary>
     public override bool IsAleastOneWheelGrounded() => flight.IsGrounded || Vehicle.speed < Lies;
 
+    AircraftReadings IAircraft.Readings => new(flight.Throttle, flight.IsBraking, flight.Fuel,
+        config.flaps.Length > 0 ? flight.Flap.W : null, config.gears.Length > 0 ? flight.IsGearDown : null);
+
     bool IAircraft.Hit(float speed)
     {
         if (speed < config.damageVel)
@@ -113,6 +116,6 @@ public sealed class AircraftControl : VehicleControlBase, IAircraft
             return;
         warnsAgainAt = Time.Now + BetweenWarnings;
         HudMsg.Show(words, 1.5f);
-        AudioManager.Play3DAudioAt("Aircraft_Warning", Vehicle.Object);
+        AircraftSnd.Play("Aircraft_Warning", Vehicle);
     }
 }

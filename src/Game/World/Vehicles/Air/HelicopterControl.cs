@@ -22,6 +22,8 @@ public sealed class HelicopterControl : VehicleControlBase, IAircraft
 
     public override bool IsAleastOneWheelGrounded() => rotor.IsGrounded;
 
+    AircraftReadings IAircraft.Readings => new(rotor.Revs, IsBraking: false);
+
     bool IAircraft.Hit(float speed) => speed >= config.explodeVel;
 
     protected override void OnInit()

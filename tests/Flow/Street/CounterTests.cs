@@ -1,8 +1,7 @@
-using Engine.Assets;
 using Engine.Input;
 using Veyra.Config;
 
-namespace FlowTests;
+namespace FlowTests.Street;
 
 /// <summary>Trades at the market near the place where players arrive.</summary>
 public class CounterTests
@@ -15,12 +14,8 @@ public class CounterTests
 
     /// <summary>Uses only keys and buttons. Checks the server's data, not what the screen shows.</summary>
     [Fact]
-    public void A_player_buys_a_drink_and_sells_a_watch()
+    public void A_player_buys_a_drink_and_sells_a_watch() => SharedGame.Play((game, server) =>
     {
-        using var server = new NearServer();
-        PlatformService.Address = server.Address;
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
-        game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
         server.Give(Watch);
         game.RestUntil(static () => Bag.GetItemAmount(Watch) == 1);
         var market = server.FindShop(Market);
@@ -28,11 +23,14 @@ public class CounterTests
             "There is no market near the place where players arrive.");
         server.Teleport(market);
 
+        var cash = Cash;
         Open("I'd like to buy something");
-        Assert.Equal(500_00, Cash);
+        Assert.Equal(cash, Cash);
+        var drink = StoreManager.Shop.Data.OfTab(SupplyStoreConsumableWidget.ShopConsumableTab).First().ItemId;
+        var drinks = Bag.GetItemAmount(drink);
         Assert.True(game.Press("btn-pruchase"));
-        game.RestUntil(static () => Cash < 500_00 && Bag.Items.Count > 0 && !StoreManager.Shop.Op.IsBusy);
-        Assert.Equal(1, Bag.GetItemAmount(StoreManager.Shop.Data.OfTab(SupplyStoreConsumableWidget.ShopConsumableTab).First().ItemId));
+        game.RestUntil(() => Cash < cash && Bag.Items.Count > 0 && !StoreManager.Shop.Op.IsBusy);
+        Assert.Equal(drinks + 1, Bag.GetItemAmount(drink));
         Leave();
 
         var before = Cash;
@@ -59,5 +57,5 @@ public class CounterTests
             }
             game.RestUntil(static () => !UIManager.TryGetPanel<SupplyStorePanel>(PanelEnum.SupplyStore, out _) && !InputManager.IsOff);
         }
-    }
+    });
 }

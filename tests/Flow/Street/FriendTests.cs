@@ -1,9 +1,9 @@
-using Engine.Assets;
 using Engine.Input;
 using Veyra.Play.Homes;
+using Veyra.Play.Tips;
 using Veyra.Protocol;
 
-namespace FlowTests;
+namespace FlowTests.Street;
 
 public class FriendTests
 {
@@ -16,12 +16,11 @@ public class FriendTests
     /// friends, and the hint for new players must not lie over that list.
     /// </summary>
     [Fact]
-    public void A_friend_without_a_home_cant_be_visited()
+    public void A_friend_without_a_home_cant_be_visited() => SharedGame.Play((game, server) =>
     {
-        using var server = new NearServer();
-        PlatformService.Address = server.Address;
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
-        game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
+        // He gets the hints for new players again.
+        NoviceManager.ResetNoviceProgress();
+        NoviceManager.TriggerTipEvent<CharacterMoveTip>();
         using var bo = server.Join("Boris");
         bo.Ask(LogicCmd.AddFollow, new FollowReq { AccountId = 1 }).Forget();
         game.RestUntil(static () => PlayedGame.IsRead("Boris has added you as a friend. You can do the same under Friends."));
@@ -48,7 +47,7 @@ public class FriendTests
         Assert.False(PlayedGame.IsRead(Hint));
         game.RestUntil(static () => PlayedGame.IsRead(Hint));
         PlayTogether(game, server, bo);
-    }
+    });
 
     /// <summary>The two form a team. The page of a mission lists both, and that of a match follows each change of the team.</summary>
     static void PlayTogether(PlayedGame game, NearServer server, ServerTests.Player bo)

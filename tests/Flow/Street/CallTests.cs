@@ -1,8 +1,7 @@
-using Engine.Assets;
 using Engine.Input;
 using Veyra.Protocol;
 
-namespace FlowTests;
+namespace FlowTests.Street;
 
 public class CallTests
 {
@@ -11,12 +10,8 @@ public class CallTests
     /// team. Each press of Y must answer one of them only.
     /// </summary>
     [Fact]
-    public void A_key_answers_one_question()
+    public void A_key_answers_one_question() => SharedGame.Play((game, server) =>
     {
-        using var server = new NearServer();
-        PlatformService.Address = server.Address;
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
-        game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
         var (hasJoined, calls, ready, isCalled) = (false, 0, 0, false);
         EventManager.Subscribe(TipEvents.CallAccepted, _ => calls++);
         NetManager.Subscribe(SceneCmd.NpcPhoneCall, _ => isCalled = true);
@@ -39,5 +34,6 @@ public class CallTests
         game.RestUntil(() => hasJoined);
         game.Run(0.5);
         Assert.Equal((1, 0, true), (ready, calls, team.HasKeys));
-    }
+        team.End();
+    });
 }

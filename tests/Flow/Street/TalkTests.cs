@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Engine.Assets;
 using Engine.Input;
 using Engine.Sound;
 using ServerTests;
@@ -7,7 +6,7 @@ using Veyra.Config;
 using Veyra.Protocol;
 using static Veyra.Config.ConfigEnum;
 
-namespace FlowTests;
+namespace FlowTests.Street;
 
 public class TalkTests
 {
@@ -32,13 +31,9 @@ public class TalkTests
 
     /// <summary>Ada stands to the right of the player. Both speak through the real server, and each must hear the other.</summary>
     [Fact]
-    public void A_voice_is_heard_from_where_its_speaker_stands()
+    public void A_voice_is_heard_from_where_its_speaker_stands() => SharedGame.Play((game, server) =>
     {
-        using var server = new NearServer();
-        PlatformService.Address = server.Address;
         VoiceChatManager.OpenMicrophone = static () => new Tone();
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
-        game.GoOnUntil(() => PlayedGame.IsPlaying);
         Sounds.OpenInMemory();
         game.RestUntil(() => PlayerManager.IsPlayerSpawned);
 
@@ -58,6 +53,7 @@ public class TalkTests
         Assert.True(Listen(seconds: 1) is var turned && turned.Left > 1.5 * turned.Right, $"Turned round, {turned}");
         Assert.True(VoiceChatManager.LevelOf(ada.Account) > 10);
 
+        var channel = VoiceChatManager.CurChannel;
         VoiceChatManager.SetVoiceChatChannel(VoiceChatChannel.Mute);
         Listen(seconds: 1);
         // The sounds of the street continue.
@@ -77,6 +73,7 @@ public class TalkTests
         MicrophoneChoice.Set(VoiceInputMode.OpenMic);
         Listen(seconds: 1);
         Assert.InRange(ada.Count(LogicCmd.VoiceNtf) - sent, 20, 400);
+        VoiceChatManager.SetVoiceChatChannel(channel);
 
         (double Left, double Right) Listen(double seconds)
         {
@@ -94,7 +91,7 @@ public class TalkTests
             }
             return (left / seconds, right / seconds);
         }
-    }
+    });
 
     /// <summary>Returns how loud the tone is among all other sounds.</summary>
     static double ToneIn(float[] samples, int side)

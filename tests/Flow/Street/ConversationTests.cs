@@ -1,8 +1,7 @@
-using Engine.Assets;
 using Engine.Input;
 using Veyra.Server.World;
 
-namespace FlowTests;
+namespace FlowTests.Street;
 
 public class ConversationTests
 {
@@ -11,13 +10,9 @@ public class ConversationTests
     /// heard the whole explanation, and the rest of the first call must not cut off the second one.
     /// </summary>
     [Fact]
-    public void A_mission_waits_until_its_conversation_is_over()
+    public void A_mission_waits_until_its_conversation_is_over() => SharedGame.Play((game, server) =>
     {
         const int juice = 1;
-        using var server = new NearServer();
-        PlatformService.Address = server.Address;
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
-        game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
         server.Meet(1, static (running, citizen) => running.Features.Get<Missions>().Begin(juice, citizen));
         game.RestUntil(static () => MissionDialogueManager.IsPlay);
         server.Meet(1, static (running, citizen) => running.Features.Get<Runs>().Of(citizen.Role.Id)!.Fail("#Mission_WentWrong"));
@@ -37,5 +32,5 @@ public class ConversationTests
                 isHeard = running.Features.Get<Runs>().Of(citizen.Role.Id)!.Stages[0].HasBeenHeard);
             return isHeard;
         }
-    }
+    });
 }

@@ -1,17 +1,13 @@
-using Engine.Assets;
 
-namespace FlowTests;
+namespace FlowTests.Street;
 
 public class LetterTests
 {
     /// <summary>Opens the letters with the phone's mail app.</summary>
     [Fact]
-    public void A_player_reads_a_letter_takes_its_gift_and_deletes_it()
+    public void A_player_reads_a_letter_takes_its_gift_and_deletes_it() => SharedGame.Play((game, server) =>
     {
-        using var server = new NearServer();
-        PlatformService.Address = server.Address;
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
-        game.GoOnUntil(() => PlayedGame.IsPlaying && PlayedGame.IsSeen("btn-phone") && RedDotManager.MailRedDot);
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-phone") && RedDotManager.MailRedDot);
         game.Press("btn-phone");
         game.RestUntil(static () => PlayedGame.IsSeen("btn-appIcon"));
         game.Run(seconds: 0.5);
@@ -37,5 +33,5 @@ public class LetterTests
         UIManager.GoBack();
         game.RestUntil(() => !UIManager.TryGetPanel<MailPanel>(PanelEnum.Mail, out _));
         Assert.False(RedDotManager.MailRedDot);
-    }
+    });
 }

@@ -1,8 +1,7 @@
-using Engine.Assets;
 using Engine.Drawing;
 using Veyra.Protocol;
 
-namespace FlowTests;
+namespace FlowTests.Street;
 
 public class FlightTests
 {
@@ -12,12 +11,8 @@ public class FlightTests
     /// The camera rises above the city, waits until it may continue, and comes down again. The second time it skips the last move.
     /// </summary>
     [Fact]
-    public void The_camera_flight_waits_for_each_permitted_stage()
+    public void The_camera_flight_waits_for_each_permitted_stage() => SharedGame.Play((game, server) =>
     {
-        using var server = new NearServer();
-        PlatformService.Address = server.Address;
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
-        game.GoOnUntil(() => PlayedGame.IsPlaying);
         game.RestUntil(() => !TeleportToPointManager.IsTeleporting() && Height < 4);
         foreach (var last in new[] { TeleportToPointState.Lower, TeleportToPointState.End })
         {
@@ -35,5 +30,5 @@ public class FlightTests
             Assert.True(CameraManager.CurrentMode == CameraMode.ThirdPerson && !TeleportToPointManager.IsTeleporting());
             Assert.True(PlayedGame.IsSeen("btn-phone"));
         }
-    }
+    });
 }

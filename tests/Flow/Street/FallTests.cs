@@ -1,12 +1,11 @@
 using CitySim.Crowd;
-using Engine.Assets;
 using Engine.Entities;
 using Engine.Input;
 using Veyra.Config;
 using Veyra.Protocol;
 using static Veyra.Config.ConfigConst;
 
-namespace FlowTests;
+namespace FlowTests.Street;
 
 public class FallTests
 {
@@ -15,12 +14,8 @@ public class FallTests
     static double Health => DataManager.Player!.GASData!.Attributes[GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
 
     [Fact]
-    public void A_player_who_dies_in_a_fall_respawns_at_a_hospital()
+    public void A_player_who_dies_in_a_fall_respawns_at_a_hospital() => SharedGame.Play((game, server) =>
     {
-        using var server = new NearServer();
-        PlatformService.Address = server.Address;
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
-        game.GoOnUntil(() => PlayedGame.IsPlaying);
         game.Run(seconds: 3);
         StrikeSomebody(game);
         Fall(8);
@@ -46,7 +41,7 @@ public class FallTests
             PlayerManager.Controller!.SetPosition(Place + Vector3.UnitY * height);
             game.Run(seconds: 3);
         }
-    }
+    });
 
     /// <summary>A passer-by who is struck runs away, and the police don't come.</summary>
     static void StrikeSomebody(PlayedGame game)

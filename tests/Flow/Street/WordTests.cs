@@ -1,7 +1,6 @@
-using Engine.Assets;
 using Veyra.Protocol;
 
-namespace FlowTests;
+namespace FlowTests.Street;
 
 public class WordTests
 {
@@ -10,12 +9,10 @@ public class WordTests
     /// scene to load, and in the end not at all.
     /// </summary>
     [Fact]
-    public void The_game_handles_the_servers_messages_during_the_login()
+    public void The_game_handles_the_servers_messages_during_the_login() => SharedGame.Play((game, server) =>
     {
-        using var server = new NearServer();
-        using var line = new GoBetween(server.Address);
-        PlatformService.Address = line.Address;
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        var line = SharedGame.Line;
+        LaunchManager.Leave();
         game.GoOnUntil(() => PlayedGame.IsSeen("btn-continue"), upTo: "btn-continue");
         SendAway("Somebody else plays with your account.");
         game.GoOnUntil(() => LaunchManager.GetCurrentState() is LoadScene);
@@ -47,6 +44,8 @@ public class WordTests
         LaunchManager.Leave();
         Assert.False(game.GoOnToMessage(out message));
         Assert.Contains("The server didn't say where you go.", message);
+        line.Change = static (_, body) => body;
+        game.Press("btn-action3");
 
         void SendAway(string why)
         {
@@ -57,5 +56,5 @@ public class WordTests
             game.Press("btn-confirm");
             game.RestUntil(() => LaunchManager.GetCurrentState() is WaitingLogin && PlayedGame.IsSeen("btn-login"));
         }
-    }
+    });
 }

@@ -1,20 +1,17 @@
-using Engine.Assets;
 using Veyra.Protocol;
 
-namespace FlowTests;
+namespace FlowTests.Street;
 
 public class VerdictTests
 {
     /// <summary>The first answer is the login page of a public network. The game asks again.</summary>
     [Fact]
-    public void A_player_who_may_no_longer_play_reads_why_at_the_title()
+    public void A_player_who_may_no_longer_play_reads_why_at_the_title() => SharedGame.Play((game, server) =>
     {
-        using var server = new NearServer();
-        using var line = new GoBetween(server.Address);
-        PlatformService.Address = line.Address;
+        var line = SharedGame.Line;
         var answers = 0;
         line.ChangeText = (path, answer) => path.Contains("compliance") && answers++ == 0 ? "<html>Welcome!</html>" : answer;
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        LaunchManager.Leave();
         game.GoOnUntil(() => PlayedGame.IsPlaying && answers > 0);
         server.Judge("""{ "1": 1000 }""");
         game.GoOnUntil(() => game.Message?.StartsWith("Check your identity details") == true, upTo: "btn-login");
@@ -22,5 +19,5 @@ public class VerdictTests
         server.Judge("{}");
         game.Press("btn-action1");
         game.GoOnUntil(() => PlayedGame.IsPlaying);
-    }
+    });
 }
