@@ -90,6 +90,21 @@ public sealed class FocusKeysTests : IDisposable
         Press(PadButton.South);
         Assert.Equal(["buy"], pressed);
 
+        // The first step starts from the chosen item.
+        list.Content.Children[1].AddClass("selected");
+        Focus.Set(null);
+        Press(PadButton.DpadUp);
+        Assert.Equal("0", Focus.Current?.Name);
+        // Without a main button, the first press shows where the focus is. A disabled main button isn't replaced.
+        Focus.Set(null);
+        buy.IsEnabled = false;
+        Press(PadButton.South);
+        Assert.Null(Focus.Current);
+        buy.IsEnabled = true;
+        buy.RemoveClass("primary");
+        Press(PadButton.South);
+        Assert.Equal("1", Focus.Current?.Name);
+        buy.AddClass("primary");
         Focus.Set(list.Content.Children[0]);
         Press(PadButton.DpadRight);
         Assert.Equal("buy", Focus.Current?.Name);

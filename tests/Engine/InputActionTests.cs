@@ -142,6 +142,37 @@ public class InputActionTests
         }
     }
 
+    /// <summary>The stick that chose something in a panel turns the view only after it was released.</summary>
+    [Fact]
+    public void A_stick_that_pointed_in_a_panel_is_ignored_until_it_rests()
+    {
+        var look = new InputActions("""
+            { "maps": [ { "name": "Foot", "actions": [
+              { "name": "Look", "type": "PassThrough", "value": "Delta", "initialStateCheck": true, "bindings": ["<Gamepad>/rightStick"] }
+            ] } ] }
+            """)["Foot"]["Look"];
+        look.IsEnabled = true;
+        Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = 1 });
+        var lockBefore = Cursor.Lock;
+        Cursor.Lock = CursorLock.Locked;
+        Assert.Equal(1, Push(1));
+        Cursor.Lock = CursorLock.Free;
+        Assert.Equal(1, Push(1));
+        Cursor.Lock = CursorLock.Locked;
+        Assert.Equal([0, 0, 0, 1], new[] { Push(1), Push(0.8f), Push(0), Push(1) });
+        Cursor.Lock = lockBefore;
+        Devices.Feed(new InputEvent(InputKind.PadRemoved) { Device = 1 });
+        Devices.BeginFrame();
+
+        float Push(float way)
+        {
+            Devices.Feed(new InputEvent(InputKind.PadAxis, (int)PadAxis.RightX) { Device = 1, Amount = new Vector2(way, 0) });
+            Devices.BeginFrame();
+            look.Update();
+            return look.Value.X;
+        }
+    }
+
     [Fact]
     public void A_missing_racing_wheel_presses_no_pedal()
     {

@@ -24,6 +24,13 @@ static class PadKeys
     static Key? pushed;
     static bool hasRested;
     static double nextStep;
+    static bool hasPointed;
+
+    /// <summary>
+    /// True from the moment a panel closes while the right stick is pushed until the stick rests. Input actions ignore the stick meanwhile,
+    /// so that pointing at a slot of a wheel doesn't also turn the view.
+    /// </summary>
+    internal static bool IsStillPointing => hasPointed && Cursor.Lock == CursorLock.Locked;
 
     internal static InputEvent Translate(in InputEvent input)
     {
@@ -42,6 +49,7 @@ static class PadKeys
     {
         if (pad == null)
             Array.Clear(held);
+        hasPointed = (hasPointed || Cursor.Lock != CursorLock.Locked) && pad?.RightStick.Length() >= Rests;
         var way = pad?.LeftStick ?? default;
         // The stick has to return to the middle once after a panel has opened, so that a running player doesn't select anything by
         // accident.

@@ -68,11 +68,15 @@ public static class Focus
     /// </summary>
     public static void KeepStick() => keepsStick = true;
 
+    /// <summary>True while the topmost screen reads the gamepad's right stick itself.</summary>
+    internal static bool IsStickKept { get; private set; }
+
     internal static void Read()
     {
-        if (!keepsStick)
-            FocusKeys.Scroll();
+        IsStickKept = keepsStick;
         keepsStick = false;
+        if (!IsStickKept)
+            FocusKeys.Scroll();
         var events = Devices.Events;
         for (var i = 0; i < events.Count; i++)
         {

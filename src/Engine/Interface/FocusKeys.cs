@@ -4,7 +4,7 @@ namespace Engine.Interface;
 
 /// <summary>
 /// Moves the focus between clickable elements by keys: Tab in order, and arrow keys to the nearest element in that direction. Enter clicks
-/// the focused element, or the main button if nothing has the focus.
+/// the focused element, or the main button if nothing has the focus. If there is no main button, a gamepad's first press sets the focus.
 /// </summary>
 static class FocusKeys
 {
@@ -16,6 +16,9 @@ static class FocusKeys
 
     /// <summary>Style class of main buttons that spend money. Enter presses them only once they have the focus.</summary>
     const string PayingButton = "pays";
+
+    /// <summary>Style class of the chosen element of a list.</summary>
+    const string Chosen = "selected";
 
     /// <summary>Position of the right stick from 0 to 1 below which it scrolls nothing.</summary>
     const float StickRest = 0.2f;
@@ -62,6 +65,8 @@ static class FocusKeys
         else if (pressed != null)
             Pointers.Take(new InputEvent(isDown ? InputKind.PointerDown : InputKind.PointerUp, (int)MouseButton.Left)
                 { Device = Finger, Position = CenterOf(pressed) });
+        else if (isDown && input.Device != 0 && !Focus.IsStickKept && !ShowsMain())
+            Focus.Set(FindFirst());
     }
 
     static void Go(int step)
@@ -74,10 +79,10 @@ static class FocusKeys
 
     static void Go(Vector2 direction)
     {
-        // Without a focus, or if the focused element is covered, the search starts from the main button.
-        if ((Focus.Current is { } last && (CanReach(last) || IsScrolledAway(last)) ? last : FindMain()) is not { } current)
+        // Without a focus, or if the focused element is covered, the search starts from the chosen element of a list or the main button.
+        if ((Focus.Current is { } last && (CanReach(last) || IsScrolledAway(last)) ? last : FindChosen() ?? FindMain()) is not { } current)
         {
-            Go(1);
+            Focus.Set(FindFirst());
             return;
         }
         if (current is Slider slider && direction.X != 0 && CanReach(current))
@@ -158,7 +163,17 @@ static class FocusKeys
         return null;
     }
 
+    /// <summary>Returns true if the screen has a main button, even if it is disabled.</summary>
+    static bool ShowsMain() => Roots.Shown.Any(static root => root.Walk().Any(button =>
+        button.HasClass(MainButton) && IsLaidOut(button, root) && !IsCovered(button)));
+
     static Element? FindMain() => FindStops().Find(static stop => stop.HasClass(MainButton));
+
+    /// <summary>Returns where to begin on a screen without a main button: in its list, if it has one.</summary>
+    static Element? FindFirst() =>
+        FindChosen() ?? FindStops().Find(static stop => ListAround(stop) != null) ?? stops.FirstOrDefault();
+
+    static Element? FindChosen() => FindStops().Find(static stop => stop.HasClass(Chosen) && ListAround(stop) != null);
 
     static List<Element> FindStops()
     {

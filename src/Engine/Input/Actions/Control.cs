@@ -104,7 +104,7 @@ sealed class Control
             "leftTrigger" => Stick(static pad => new Vector2(pad[PadAxis.LeftTrigger], 0)),
             "rightTrigger" => Stick(static pad => new Vector2(pad[PadAxis.RightTrigger], 0)),
             "leftStick" => Stick(static pad => Way(pad.LeftStick)),
-            "rightStick" => Stick(static pad => Way(pad.RightStick)),
+            "rightStick" => Stick(static pad => PadKeys.IsStillPointing ? default : Way(pad.RightStick)),
             "leftStick/up" => Stick(static pad => Side(pad.LeftStick.Y)),
             "leftStick/down" => Stick(static pad => Side(-pad.LeftStick.Y)),
             "leftStick/left" => Stick(static pad => Side(-pad.LeftStick.X)),

@@ -30,7 +30,7 @@ public sealed partial class ControlPanel
             if (Define.platformType == EPlatformType.Standalone)
                 TeachKeys();
         }
-        if (isSitting != state is AnimationSynchInteractState or InteractState)
+        if (isSitting != state is AnimationSynchInteractState or InteractState or HideState)
             SetSitting(!isSitting);
         if (isCarrying != state is HoldUpState)
             SetCarrying(!isCarrying);
@@ -55,8 +55,9 @@ public sealed partial class ControlPanel
         this.isSitting = isSitting;
         SetDisplay(!isSitting, Moves);
         var place = isSitting ? Player?.FsmComp.CurrentState as AnimationSynchInteractState : null;
-        ShowKey(isSitting, GetUpTip, "#用", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("W / S")),
-            place?.IsStanding == true ? "#走开" : "#起身");
+        var isHidden = Player?.FsmComp.CurrentState is HideState;
+        ShowKey(isSitting, GetUpTip, "#用", new KeyToast(KeyGuideType.Letter, KeyCaps.Of(isHidden ? "W A S D" : "W / S")),
+            isHidden ? "#爬出来" : place?.IsStanding == true ? "#走开" : "#起身");
         ShowKey(place?.HasGestures == true, GestureTip, "#用", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("A / D")), "#换动作");
         var name = place?.OperationName ?? "";
         ShowKey(name != "", OperateTip, "", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("E")), name);

@@ -130,7 +130,8 @@ public sealed partial class InteractionHintPCPanel
             return;
         if (isUnfolded && selectedItemHintWidget is { } chosen)
             chosen.OnClick();
-        else if (key == InteractKey.F && PlayerManager.Controller.Alive()?.FsmComp.CurrentState is MoveState)
+        else if (key == InteractKey.F && PlayerManager.Controller.Alive() is { FsmComp.CurrentState: MoveState } player
+            && !player.PlayerGetOnVehicleComp.IsKeySpent)
             pressedAt = Time.UnscaledNow;
     }
 

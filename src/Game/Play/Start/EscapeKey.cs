@@ -33,12 +33,14 @@ public static class EscapeKey
     static bool GoBack() => StopTyping() || TakeBack?.Invoke() == true || Decline() || LeaveScreen() || DialogueManager.Leave()
         || LeaveThing() || TakePhone() || Quit();
 
-    /// <summary>Leaves a text field. If the field is empty, the press also goes on to the next step.</summary>
+    /// <summary>
+    /// Leaves a text field. If the field is empty or the player uses a gamepad, which can't type, the press also goes on to the next step.
+    /// </summary>
     static bool StopTyping()
     {
         if (Focus.Current is not ITyped field)
             return false;
-        var isWriting = !field.IsEmpty;
+        var isWriting = !field.IsEmpty && Devices.PadInHand == null;
         Focus.Set(null);
         return isWriting;
     }

@@ -39,7 +39,8 @@ public static partial class KeyCaps
     /// <summary>Keys for which gamepads have a stick, a trigger or a page of the menu.</summary>
     static readonly Dictionary<string, string> others = new()
     {
-        ["W"] = "R2", ["S"] = "L2", ["A D"] = "L1 R1", ["W A S D"] = "#左摇杆", ["A / D"] = "#左摇杆", ["W / S"] = "#左摇杆",
+        ["W"] = "R2", ["S"] = "L2", ["A D"] = "L1 R1", ["W A S D"] = "#左摇杆",
+        ["A / D"] = "#左摇杆左右", ["W / S"] = "#左摇杆上下",
         ["Arrows"] = "#左摇杆", ["F2"] = "#菜单里的社交",
     };
 

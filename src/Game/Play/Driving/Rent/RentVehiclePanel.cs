@@ -49,8 +49,10 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         TakeInput<CommonUiMode>();
         View.startButton.onClick = () => Start().Forget();
         ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
+        // When the time is up, the match starts with the marked vehicle if it is the player's own, otherwise with one that costs nothing.
         if (StoreManager.MatchInfo.Data is { State: MatchStateProto.Ready, EndStamp: > 0 and var end })
-            clock = TimeManager.StartCountdownByEndTime(end, ShowTimeLeft, null);
+            clock = TimeManager.StartCountdownByEndTime(end,
+                left => View.startButton.Walk().OfType<MLabel>().First().text = Phrase.Of("开始比赛（{0} 秒）", left), null);
         // Close the panel when the match starts, even if the player hasn't chosen a vehicle yet.
         Listen(MatchEvents.MatchStateChanged, static state =>
         {
@@ -60,18 +62,7 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         return Task.CompletedTask;
     }
 
-    /// <summary>
-    /// When the time is up, the match starts with the marked vehicle if it belongs to the player, otherwise with one that costs nothing.
-    /// </summary>
-    void ShowTimeLeft(int left)
-    {
-        const int lastMoment = 2;
-        View.startButton.Walk().OfType<MLabel>().First().text = Phrase.Of("{0}秒后开始", left);
-        if (left <= lastMoment && selected?.Own != null)
-            Start().Forget();
-    }
-
-    /// <summary>Closes the panel. The player then gets a vehicle that costs nothing.</summary>
+    /// <summary>Closes the panel. The player then gets the marked vehicle if he owns it, otherwise one that costs nothing.</summary>
     public override bool GoBack()
     {
         chosen?.Invoke();
@@ -97,17 +88,24 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         selected?.ToggleSelectedStyle(false);
         selected = option;
         selected?.ToggleSelectedStyle(true);
-        if (selected != null)
-            VehiclePicture.Show(View.vehicleModelImage, selected.Row, selected.Colors);
+        if (selected == null)
+            return;
+        VehiclePicture.Show(View.vehicleModelImage, selected.Row, selected.Colors);
+        View.startButton.SetClass("pays", selected.Rent != null);
+        if (selected.Own is { } own)
+            TakeOwn(own.UniqueId).Forget();
     }
+
+    /// <summary>Tells the server at once that the player comes in his own vehicle, in case the time runs out.</summary>
+    Task<Result<NullRes>> TakeOwn(uint vehicle) =>
+        NetCmd.PlaySelectSelfVehicle(new PlaySelectSelfVehicleReq { PlayVehicleId = rule!.id, TargetVehicleId = vehicle });
 
     async Task Start()
     {
         if (selected is not { } choice || rule == null)
             return;
         var answer = choice.Own != null
-            ? await NetCmd.PlaySelectSelfVehicle(
-                new PlaySelectSelfVehicleReq { PlayVehicleId = rule.id, TargetVehicleId = choice.Own.UniqueId })
+            ? await TakeOwn(choice.Own.UniqueId)
             : await NetCmd.PlayRentVehicle(new PlayRentVehicleReq { PlayVehicleId = rule.id, RentVehicle = choice.Rent!.id });
         if (!answer.IsOk() || !HasView)
             return;

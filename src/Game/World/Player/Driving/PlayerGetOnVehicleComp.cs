@@ -69,7 +69,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
     bool isRide, isPushing, stillPushes;
     double reportedAt;
     float wayTime, stopTime, detourTime, aside, left, nearerAt;
-    int startFrame;
+    int startFrame, endFrame;
     Vector3 lastPlace;
 
     public PlayerGetOnVehicleComp()
@@ -85,6 +85,9 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
 
     /// <summary>True if the player has pressed a movement key since the walk began. Keys held from before don't count.</summary>
     internal bool HasPushedAnew { get; private set; }
+
+    /// <summary>True in the frame in which the interaction key has cancelled the walk. The same press must not use an offer, too.</summary>
+    internal bool IsKeySpent => endFrame == Time.Frame;
 
     DrivingComp Driving => player.InteractCompNew.DrivingComp;
 
@@ -144,8 +147,10 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
     /// <summary>Cancels the walk, unless the same press of the key has just started it.</summary>
     void OnInteractInput()
     {
-        if (IsGettingOn && startFrame != Time.Frame)
-            ResetMove();
+        if (!IsGettingOn || startFrame == Time.Frame)
+            return;
+        endFrame = Time.Frame;
+        ResetMove();
     }
 
     void OnWeaponChanged(Weapon weapon)
