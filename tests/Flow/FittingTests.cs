@@ -65,6 +65,10 @@ public class FittingTests
                 server.Stop();
                 game.RestUntil(static () => !NetManager.IsConnected);
                 server.StartAgain();
+                game.RestUntil(static () => NetManager.IsConnected && !InputManager.CurrentModeNames.Contains(nameof(ReconnectMode)));
+                game.Run(seconds: 2);
+                Assert.True(IsOpen(PanelEnum.OutfitStore), "A short outage must leave the shop open.");
+                Type(Key.Escape);
             }),
             ("death", server.Kill),
         };

@@ -14,6 +14,9 @@ public sealed partial class InteractionHintPCPanel
     /// <summary>Key that the offers leave to the list of items; none while there is only one of the two.</summary>
     InteractKey findsKey;
 
+    /// <summary>Key that the list shows.</summary>
+    InteractKey namedKey;
+
     /// <summary>Last time at which the list needed <see cref="findsKey"/>.</summary>
     double findsKeyAt;
 
@@ -73,7 +76,8 @@ public sealed partial class InteractionHintPCPanel
         ShareLastKey(count > 1 && isUnfolded && !DialogueManager.IsTalking && Devices.PadInHand != null);
         View.itemtContainerGroup.IsShown = count > 0 && !DialogueManager.IsTalking;
         View.mouseGroup.Style.Opacity = count == 1 ? 0 : 1;
-        View.fKeyLabelPro.value = InteractionHintWidget.CapOf(ItemKey);
+        if (namedKey != ItemKey)
+            View.fKeyLabelPro.value = InteractionHintWidget.CapOf(namedKey = ItemKey);
         if (!isSelectedThere)
             Select(first);
         else
