@@ -77,7 +77,7 @@ public class JourneyTests
         Keep(game, "loading");
         game.WaitUntil("the view of the city from above", () => HasLogged(game, "Shutdown"));
         Keep(game, "above");
-        game.WaitUntil("the city", () => HasLogged(game, "the player has his view"));
+        game.WaitUntil("the city", () => HasLogged(game, "the player sees the new place"));
         Keep(game, "city");
     }
 
