@@ -137,7 +137,7 @@ public class ChaseTests
         using var hunt = new Hunt(city, road);
         var isCaught = false;
         MetrovaEvent.Subscribe(CityEvents.PlayerCaught, () => isCaught = true);
-        hunt.Run(40);
+        Run(40);
         var officers = new List<Vector3>();
         foreach (var rows in city.World.Query().All<ChaserOfficer, LocalTransform>())
             foreach (var i in rows)
@@ -146,9 +146,19 @@ public class ChaseTests
         Assert.All(officers, officer => Assert.InRange(Vector3.Distance(officer, road), 4.5f, 8));
         Assert.All(officers, officer => Assert.Single(officers, other => Vector3.Distance(officer, other) < 0.5f));
         Lay(free: 0);
-        hunt.Run(8);
+        Run(8);
         MetrovaEvent.Clear();
         Assert.True(isCaught);
+
+        // People walk on while their way is searched in the background. On a busy machine that takes longer than these short frames.
+        void Run(float seconds)
+        {
+            for (var left = seconds; left > 0; left -= DrivenCity.Step)
+            {
+                hunt.Run(DrivenCity.Step);
+                map.Find(road, road).Wait();
+            }
+        }
 
         void Lay(float free)
         {

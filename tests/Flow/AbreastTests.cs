@@ -5,22 +5,24 @@ using Veyra.Server.World;
 
 namespace FlowTests;
 
-/// <summary>Two real games whose players drive side by side at the same speed.</summary>
+/// <summary>Two real games whose players fly helicopters side by side at the same speed.</summary>
 public class AbreastTests
 {
     const string Address = "ABREAST_SERVER", Folder = "ABREAST_FOLDER";
 
-    /// <summary>Speed of both cars in metres per second.</summary>
+    const int Helicopter = 13;
+
+    /// <summary>Speed of both helicopters in metres per second.</summary>
     const float Speed = 28;
 
-    /// <summary>Height in metres at which the cars drive, above all obstacles.</summary>
+    /// <summary>Height in metres at which they fly, above all obstacles.</summary>
     const float Height = 150;
 
     const double Seconds = 9;
 
-    /// <summary>Both games must show the same lead of one car, whatever their frame rates.</summary>
+    /// <summary>Both games must show the same lead of one vehicle, whatever their frame rates.</summary>
     [Fact]
-    public void Both_games_show_the_same_distance_between_two_cars()
+    public void Both_games_show_the_same_distance_between_two_vehicles()
     {
         using var server = new NearServer();
         var folder = Directory.CreateTempSubdirectory("abreast").FullName;
@@ -35,17 +37,17 @@ public class AbreastTests
             game.GoOnUntil(static () => PlayedGame.IsPlaying);
             game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), static () => "The other game doesn't reach the city.");
             var start = PlayerManager.PlayerTransform!.Position;
-            var cars = new List<Veyra.Server.World.Vehicle>();
+            var vehicles = new List<Veyra.Server.World.Vehicle>();
             foreach (var account in new[] { 1ul, 2ul })
                 server.Meet(account, (all, citizen) =>
                 {
                     citizen.Vitals.IsInvincible = true;
-                    cars.Add(all.Features.Get<Vehicles>().Put(citizen.Scene, 3, start + new Vector3(account * 4, 0, 0)));
+                    vehicles.Add(all.Features.Get<Vehicles>().Put(citizen.Scene, Helicopter, start + new Vector3(account * 14, 0, 0)));
                 });
-            game.RestUntil(() => cars.TrueForAll(static car => VehicleManager.Contains(car.Entity)));
+            game.RestUntil(() => vehicles.TrueForAll(static one => VehicleManager.Contains(one.Entity)));
             game.Run(5);
             foreach (var account in new[] { 1ul, 2ul })
-                server.Meet(account, (_, citizen) => cars[(int)account - 1].Seats[0].Take(citizen));
+                server.Meet(account, (_, citizen) => vehicles[(int)account - 1].Seats[0].Take(citizen));
             foreach (var rate in new[] { 60, 15 })
             {
                 var file = Path.Combine(folder, $"{rate}");
@@ -88,7 +90,7 @@ public class AbreastTests
             game.Step();
     }
 
-    /// <summary>Returns the median lead in metres of this player's car, as this game shows it.</summary>
+    /// <summary>Returns the median lead in metres of this player's vehicle, as this game shows it.</summary>
     static float Drive(PlayedGame game, int rate, int direction)
     {
         game.RestUntil(static () => Stroller.Vehicle != null

@@ -33,7 +33,13 @@ public sealed class MapPropertyStoreWidget : UIWidget<MapPropertyStoreWidgetView
     async Task Go()
     {
         var own = HouseManager.OwnOn(plot);
+        if (own.Length == 0)
+        {
+            // The map stays open, so that the player comes back to it.
+            await HouseManager.Look(plot);
+            return;
+        }
         await UIManager.Close(PanelEnum.Map);
-        await (own.Length > 0 ? HouseManager.Enter(own) : HouseManager.Look(plot));
+        await HouseManager.Enter(own);
     }
 }
