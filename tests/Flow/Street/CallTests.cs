@@ -35,8 +35,8 @@ public class CallTests
         game.Run(0.5);
         game.Click(Key.Y);
         game.RestUntil(() => hasJoined);
-        game.Run(0.5);
-        Assert.Equal((1, 0, true), (ready, calls, team.HasKeys));
+        game.RestUntil(() => team.HasKeys);
+        Assert.Equal((1, 0), (ready, calls));
         team.End();
     });
 }
