@@ -5,8 +5,8 @@ namespace GameTests;
 
 public class ProjectileTests
 {
-    static readonly string[] layers = ["Default", "Car", "NpcCar", "RemoteCar", "Bridges", "SmallBuildings", "Grounds", "Sundries", "Bricks",
-        "Player", "Npc", "Ped", "SpawnLayer"];
+    static readonly string[] layers = ["Default", "Car", "NpcCar", "RemoteCar", "Bridges", "SmallBuildings", "Grounds", "Sundries",
+        "Bricks", "Player", "Npc", "Ped", "SpawnLayer"];
 
     [Fact]
     public void A_projectile_ignores_itself_and_stops_at_a_wall()
@@ -67,7 +67,8 @@ public class ProjectileTests
                 { lifeTime = 2, emissionSpeed = 20, disableCompensation = false, rightCompensationAngle = 90 }, Vector3.UnitZ, () => end),
             "dropping" => new TraceMovement(new ParabolicTraceConfig
             {
-                lifeTime = 2, emissionSpeed = 10, disableCompensation = false, useDirectTrajectory = false, gravity = 10, agravicTime = 0.5f,
+                lifeTime = 2, emissionSpeed = 10, disableCompensation = false, useDirectTrajectory = false, gravity = 10,
+                agravicTime = 0.5f,
             }, Vector3.UnitZ, () => end),
             _ => new TraceMovement(new BezierSpiralTrackingTraceConfig { lifeTime = 9, moveSpeed = 10 }, Vector3.UnitZ, () => end),
         };
@@ -98,7 +99,8 @@ public class ProjectileTests
             floor.Transform.Position = new Vector3(0, top - 0.5f, 0);
             floor.Add<BoxCollider>().Size = new Vector3(99, 1, 99);
         }
-        var trace = new ParabolicTraceConfig { emissionSpeed = 10, gravity = 10, permeableLayer = [.. permeable == "" ? (string[])[] : [permeable]] };
+        var trace = new ParabolicTraceConfig
+            { emissionSpeed = 10, gravity = 10, permeableLayer = [.. permeable == "" ? (string[])[] : [permeable]] };
         var way = new List<Vector3>();
         var place = trace.PredictImpactPoint(new Vector3(0, 10, 0), Vector3.UnitZ, seconds, out var met, way);
         Assert.True(Vector3.Distance(new Vector3(0, y, z), place) < 0.3f, $"{place}");

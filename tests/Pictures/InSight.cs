@@ -207,7 +207,8 @@ public class InSightInBoat : InSight
         var player = TestGround.Player;
         Stage.Step(1 / 60d);
         var with = Graphics.Read();
-        var head = Engine.Drawing.Camera.Main!.WorldToScreen(player.AnimationComp.LayerPlayer.Bone("Head")!.Position + Vector3.UnitY * 0.1f);
+        var head = Engine.Drawing.Camera.Main!.WorldToScreen(
+            player.AnimationComp.LayerPlayer.Bone("Head")!.Position + Vector3.UnitY * 0.1f);
         player.SetHidden(this, true);
         Stage.Step(1 / 60d);
         var without = Graphics.Read();

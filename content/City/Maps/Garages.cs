@@ -84,8 +84,8 @@ public static class Garages
     }
 
     /// <summary>
-    /// Returns the rows of the table Teleport: a position before the door of each place on the map, looking at it. No tree or post hides the
-    /// player there. Rows are numbered like the places.
+    /// Returns the rows of the table Teleport: a position before the door of each place on the map, looking at it. No tree or post hides
+    /// the player there. Rows are numbered like the places.
     /// </summary>
     public static string Teleports(int size)
     {

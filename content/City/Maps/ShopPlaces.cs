@@ -13,5 +13,6 @@ public static class ShopPlaces
 
     /// <summary>Returns the rows of the table ShopComp whose machine, shelf or wall stands in the city.</summary>
     public static HashSet<string> Stands(int size) =>
-        [.. ThingPlaces.Find(CityPlan.Make(size)).Where(static thing => thing.Kind.Script == "ShopThing").Select(static thing => thing.Kind.Guid)];
+        [.. ThingPlaces.Find(CityPlan.Make(size)).Where(static thing => thing.Kind.Script == "ShopThing")
+            .Select(static thing => thing.Kind.Guid)];
 }

@@ -209,8 +209,8 @@ static class FocusKeys
     }
 
     /// <summary>
-    /// Returns true if the element or a part of it draws anything. Screens have invisible buttons behind their panels, which close them when
-    /// the player clicks beside a panel; the focus would disappear there.
+    /// Returns true if the element or a part of it draws anything. Screens have invisible buttons behind their panels, which close them
+    /// when the player clicks beside a panel; the focus would disappear there.
     /// </summary>
     static bool IsSeen(Element element)
     {

@@ -126,7 +126,9 @@ sealed class Universe : IAsyncDisposable
         }
     }
 
-    /// <summary>Returns how the player's last visit to any scene ended. Null if that is too long ago. Lock Door before calling it.</summary>
+    /// <summary>
+    /// Returns how the player's last visit to any scene ended. Null if that is too long ago. Lock Door before calling it.
+    /// </summary>
     internal Past? FindBefore(Role role) => before.GetValueOrDefault(role.Id);
 
     void Add(Scene scene)

@@ -27,8 +27,8 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
     InteractKey NextKey => GetInteractKey(interactionHintWidgetList.Count);
 
     /// <summary>
-    /// Returns the key for an offer, or none if all are taken. In a vehicle the first key is used for getting out. The list of items has one
-    /// of its own, and on gamepads the last one to choose an item.
+    /// Returns the key for an offer, or none if all are taken. In a vehicle the first key is used for getting out. The list of items has
+    /// one of its own, and on gamepads the last one to choose an item.
     /// </summary>
     InteractKey GetInteractKey(int index)
     {

@@ -18,8 +18,8 @@ public static class LineOfFire
     static readonly Hit[] hits = new Hit[8];
 
     /// <summary>
-    /// Finds the first target between two points. <paramref name="radius"/> is that of the projectile, and <paramref name="solid"/> the mask
-    /// of the layers that stop it; 0 for the usual ones.
+    /// Finds the first target between two points. <paramref name="radius"/> is that of the projectile, and <paramref name="solid"/> the
+    /// mask of the layers that stop it; 0 for the usual ones.
     /// </summary>
     public static bool Find(Vector3 from, Vector3 to, Controller? shooter, out Met met, float radius = 0.02f, int solid = 0)
     {

@@ -225,7 +225,9 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
                 Add(thing);
     }
 
-    /// <summary>Returns true if a wall separates the player from the place where the object is used, such as a yard behind a shop.</summary>
+    /// <summary>
+    /// Returns true if a wall separates the player from the place where the object is used, such as a yard behind a shop.
+    /// </summary>
     static bool IsBehindWall(NetObject thing, Vector3 player)
     {
         var root = thing.CasterRoot.Alive();

@@ -48,8 +48,8 @@ static class MissionAgain
     }
 
     /// <summary>
-    /// Turns the camera to the first goal at the end of the loading screen, if the player was moved to the mission's ring. It would face north
-    /// otherwise.
+    /// Turns the camera to the first goal at the end of the loading screen, if the player was moved to the mission's ring. It would face
+    /// north otherwise.
     /// </summary>
     static async Task LookAtGoal()
     {

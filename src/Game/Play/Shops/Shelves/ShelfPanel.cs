@@ -113,7 +113,9 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
             ShowGood(Good);
     }
 
-    /// <summary>Returns the direction from the middle of the screen to the edge that the pointer touches; zero if it touches none.</summary>
+    /// <summary>
+    /// Returns the direction from the middle of the screen to the edge that the pointer touches; zero if it touches none.
+    /// </summary>
     static Vector2 FindEdge()
     {
         var at = Devices.MousePosition / Graphics.ScreenSize;

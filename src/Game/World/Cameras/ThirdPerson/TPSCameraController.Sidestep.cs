@@ -25,7 +25,9 @@ public sealed partial class TPSCameraController
     /// <summary>Rate at which the camera returns from its step, per second.</summary>
     const float StepBackSpeed = 2;
 
-    /// <summary>Share of the usual distance from which the camera steps aside at once. Closer to the player, that would be a jump.</summary>
+    /// <summary>
+    /// Share of the usual distance from which the camera steps aside at once. Closer to the player, that would be a jump.
+    /// </summary>
     const float FarAway = 0.5f;
 
     /// <summary>Current step upwards in metres.</summary>

@@ -42,8 +42,9 @@ public sealed class ParabolicTraceConfig : ThrowableTraceConfig
     public bool disableCompensation = true;
 
     /// <summary>
-    /// Returns the place where a projectile meets a wall or the ground, or where it is after <paramref name="maxTime"/> seconds or 100 metres
-    /// below the start. <paramref name="met"/> is null if it meets nothing. The places on the way there are added to <paramref name="path"/>.
+    /// Returns the place where a projectile meets a wall or the ground, or where it is after <paramref name="maxTime"/> seconds or 100
+    /// metres below the start. <paramref name="met"/> is null if it meets nothing. The places on the way there are added to <paramref
+    /// name="path"/>.
     /// </summary>
     public Vector3 PredictImpactPoint(Vector3 startPos, Vector3 direction, float maxTime, out Hit? met, List<Vector3>? path = null)
     {

@@ -13,8 +13,8 @@ public abstract class ThrowableTraceConfig : DataAsset
     public float monitoringRadius = 0.02f;
 
     /// <summary>
-    /// Number of people and cars of the streets whom the projectile hits before it ends. Walls always stop it. The server lets a bullet hurt
-    /// only one player or neighbour.
+    /// Number of people and cars of the streets whom the projectile hits before it ends. Walls always stop it. The server lets a bullet
+    /// hurt only one player or neighbour.
     /// </summary>
     public int maxHitCount = 1;
 
