@@ -201,7 +201,8 @@ public partial class WorkshopTests
         var (network, faults) = FieldBuilder.Build(new RoadField { Segments = [segment] });
         Assert.All(faults, static fault => Assert.Equal("A road ends here.", fault.Text));
         int[] roads = [.. network.Nodes.Take(4).Select(static node => node.Id)];
-        Assert.Equal([(0, 2), (1, 2), (0, 1), (1, 3)], network.Paths.Where(path => path.SourceNode == roads[0] && path.SourceSide == LaneSide.Right)
+        Assert.Equal([(0, 2), (1, 2), (0, 1), (1, 3)], network.Paths
+            .Where(path => path.SourceNode == roads[0] && path.SourceSide == LaneSide.Right)
             .Select(path => (path.SourceLane, Array.IndexOf(roads, path.TargetNode))));
     }
 

@@ -78,20 +78,37 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
     }
 
     /// <summary>
-    /// Returns the beginning, the bend and the end of a way that cars usually take from an end of a segment. The first ways are those that
-    /// lead straight on from each lane. Empty if there is no way.
+    /// Returns the points of a way that cars usually take from an end of a segment: its beginning, its bend, or several round a ring, and
+    /// its end. The first ways are those that lead straight on from each lane. Empty if there is no way.
     /// </summary>
     internal static List<Vector3> UsualWay(RoadSegmentCreator segment, int from, int number)
     {
-        var builder = new JunctionBuilder(new RoadNetwork(), SegmentShapes.JunctionOf(segment, 0), []);
+        var junction = SegmentShapes.JunctionOf(segment, 0);
+        var builder = new JunctionBuilder(new RoadNetwork(), junction, []);
         builder.AddNodes(builder.AddCrossroad([]), []);
         LaneTurn[] turns = [.. TurnPlan.From(builder.Arms(), from).GroupBy(static turn => turn.Lane)
             .SelectMany(static lane => lane.OrderBy(static turn => MathF.Abs(turn.Angle)).Index())
             .OrderBy(static turn => turn.Index).Select(static turn => turn.Item)];
         if (turns.Length == 0)
             return [];
-        var (start, bend, end, _) = builder.CourseOf(from, turns[number % turns.Length]);
-        return [.. new[] { start, bend, end }.Select(point => segment.PointAt(new Vector3(point.X, segment.Position.Y, point.Y)))];
+        var turn = turns[number % turns.Length];
+        var (start, bend, end, _) = builder.CourseOf(from, turn);
+        IEnumerable<Vector2> between = segment.IsRing ? RoundRing(junction, junction.Ends[from], junction.Ends[turn.To]) : [bend];
+        return [.. between.Prepend(start).Append(end).Select(point => segment.PointAt(new Vector3(point.X, segment.Position.Y, point.Y)))];
+    }
+
+    /// <summary>Returns points of the ring between two of its roads, about an eighth of the circle apart.</summary>
+    static IEnumerable<Vector2> RoundRing(Junction junction, End from, End to)
+    {
+        var (side, there, middle) = (junction.SideOf(from), junction.SideOf(to), new Vector2(junction.Middle.X, junction.Middle.Z));
+        var first = MathF.Atan2(side.Y, side.X);
+        var turn = (MathF.Atan2(there.Y, there.X) - first + MathF.Tau) % MathF.Tau;
+        var steps = Math.Max((int)MathF.Round(turn / (MathF.Tau / 8)), 2);
+        for (var i = 1; i < steps; i++)
+        {
+            var (sin, cos) = MathF.SinCos(first + turn * i / steps);
+            yield return middle + new Vector2(cos, sin) * junction.Settings.Roundabout.InnerRadius;
+        }
     }
 
     /// <summary>Returns the roads in the form in which <see cref="TurnPlan"/> needs them.</summary>
