@@ -175,14 +175,14 @@ sealed class Matchmaking : Feature
                 Release(TipReason.MatchFailed, party.People);
         foreach (var match in matches.Values.Where(static match => !match.HasBegun).ToArray())
         {
-            if (!match.People.All(IsThere) && (match.Patience -= (double)FramesBetweenLooks / Universe.FramesPerSecond) > LastWait)
-                continue;
-            if (Now >= match.ReadyUntil || match.People.All(match.Done.Contains))
+            if (match.Patience > LastWait && !match.People.All(IsThere))
+                match.Patience -= (double)FramesBetweenLooks / Universe.FramesPerSecond;
+            else if (Now >= match.ReadyUntil || match.People.All(match.Done.Contains))
                 Begin(match);
         }
     }
 
-    /// <summary>Asks the team of a leader whether it is ready for a game; 0 takes the question back.</summary>
+    /// <summary>Asks the team of a leader whether it is ready for a game. The number 0 takes the question back.</summary>
     void Choose(Citizen citizen, int game)
     {
         if (Teams.Of(citizen.Role.AccountId) is not { } team || team.Leader != citizen.Role.AccountId || team.Game == game)
@@ -225,7 +225,7 @@ sealed class Matchmaking : Feature
             throw new RefusedException("The team has too many members for this game.", Refusal.TeamFull);
         foreach (var member in members)
             CheckCanJoin(member, game, asking: account);
-        // A member may still look for a match alone, from before the team, and wait in the hall of the same game.
+        // A member may still look for a match alone, from before the team. Those who wait in the hall of the same game stay there.
         foreach (var earlier in parties.FindAll(party => party.People.Any(members.Contains)))
         {
             parties.Remove(earlier);
