@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace City.Interaction;
 
-/// <summary>Makes the template of each kind of thing, and the file from which the server learns its rules.</summary>
+/// <summary>
+/// Makes the template of each kind of thing, the list in which the game finds it, and the file from which the server learns its rules.
+/// </summary>
 public sealed class ThingRecipe : IRecipe
 {
     const string Folder = "Things";
@@ -11,6 +13,12 @@ public sealed class ThingRecipe : IRecipe
     {
         foreach (var kind in ThingKind.All)
             output.AddText($"{Folder}/{kind.Name}.prefab", MakeTemplate(output, kind).Write(), "template");
+        output.AddText("Config/AssetConfig/SO_ThingDB.asset", JsonSerializer.Serialize(new Dictionary<string, object>
+        {
+            ["$type"] = "SOCfgFlagAssets",
+            ["AllAssetData"] = ThingKind.All.Where(static kind => kind.AssetFlag > 0).Select(static kind => new
+                { flag = new { id = kind.AssetFlag }, assetPath = $"{Folder}/{kind.Name}.prefab" }),
+        }), "data");
         WorkTimelines.Add(output);
         Recipes.Add(output);
         output.AddText("Config/Data/ThingKinds.json", JsonSerializer.Serialize(ThingKind.All.Select(static kind => new
