@@ -11,6 +11,9 @@ public sealed class ThingRecipe : IRecipe
 
     public void Make(IOutput output)
     {
+        foreach (var kinds in ThingKind.All.GroupBy(static kind => kind.Id).Where(static kinds => kinds.Count() > 1))
+            output.Fault("City/Interaction/ThingKind.cs", 0,
+                $"{string.Join(" and ", kinds.Select(static kind => kind.Name))} have the same number {kinds.Key}");
         foreach (var kind in ThingKind.All)
             output.AddText($"{Folder}/{kind.Name}.prefab", MakeTemplate(output, kind).Write(), "template");
         output.AddText("Config/AssetConfig/SO_ThingDB.asset", JsonSerializer.Serialize(new Dictionary<string, object>
