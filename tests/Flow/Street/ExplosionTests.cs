@@ -13,7 +13,7 @@ public class ExplosionTests
     [Fact]
     public void An_exploding_car_throws_the_player_a_few_metres() => SharedGame.Play(static (game, server) =>
     {
-        var (fastest, metres) = BlowUp(game, server, PutCar(game, server));
+        var (fastest, metres) = BlowUp(game, server, PutCar(game, server, metres: 1.3f));
         Assert.InRange(fastest, 3, 10);
         Assert.InRange(metres, 1, 9);
     });
@@ -24,7 +24,7 @@ public class ExplosionTests
     {
         for (var times = 0; times < 2; times++)
         {
-            var car = PutCar(game, server);
+            var car = PutCar(game, server, metres: 2.4f);
             PlayerManager.Controller!.PlayerGetOnVehicleComp.GetOn(VehicleManager.VehiclesList[car], ride: false);
             game.Run(0.1);
             Assert.True(PlayerManager.Controller.PlayerGetOnVehicleComp.IsGettingOn);
@@ -37,12 +37,12 @@ public class ExplosionTests
         }
     });
 
-    /// <summary>Puts a car on one side of the player. On the other side the street is free.</summary>
-    static ulong PutCar(PlayedGame game, NearServer server)
+    /// <summary>Puts a car at this distance on one side of the player. On the other side the street is free.</summary>
+    static ulong PutCar(PlayedGame game, NearServer server, float metres)
     {
         var car = 0ul;
         server.Meet(1, (all, citizen) =>
-            car = all.Features.Get<Vehicles>().Put(citizen.Scene, Saloon, citizen.Role.Place + new Vector3(0, 0.3f, -1.3f), 90).Entity);
+            car = all.Features.Get<Vehicles>().Put(citizen.Scene, Saloon, citizen.Role.Place + new Vector3(0, 0.3f, -metres), 90).Entity);
         game.RestUntil(() => VehicleManager.Contains(car));
         for (var frames = 0; frames < 60; frames++)
         {
