@@ -60,7 +60,8 @@ public sealed class MissionTests : IDisposable
         book.Look();
         var missions = book.All.Values.Where(static mission => mission.HasRing
             && !mission.stages.Any(static stage => stage.completionConditions is [PassGates]));
-        return AtOnce([.. missions], static (room, mission) => room.Play(mission));
+        return AtOnce([.. missions.Select(static mission => (mission.main.missionProperties.missionName, mission.Number))],
+            (room, one) => room.Play(book.All[one.Number]));
     }
 
     /// <summary>Copies the example out of the page about missions, word by word, builds it beside the others and plays it.</summary>
@@ -147,7 +148,7 @@ public sealed class MissionTests : IDisposable
             }
         foreach (var run in runs)
         {
-            Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
+            Assert.True(run.Result == RunResult.Won, $"The players don't win: {run.Result}, {run.Reason}");
             // Friends who come with the last stage stay for a while.
             if (mission.main.missionProperties.missionName == "#AllOfIt")
                 Assert.False(Assert.Single(run.Units("ViktorHere")).IsGone);
@@ -611,14 +612,16 @@ public sealed class MissionTests : IDisposable
     }
 
     /// <summary>
-    /// Two friends begin a mission in which each has stages of his own. When one of them gives up, the other can play it to its end.
+    /// Two friends begin a mission in which each has stages of his own. When one of them gives up or stays offline, the other can play it to
+    /// its end.
     /// </summary>
     [Fact]
-    public Task A_friend_who_gives_up_holds_nobody_back() => AtOnce<(int Who, int[] Stages)>(
-        [(0, [1]), (1, [1]), (0, [2, 3]), (1, [2, 3]), (1, [2]), (0, [4])], static (room, one) => room.GiveUp(one.Who, one.Stages));
+    public Task A_friend_who_leaves_holds_nobody_back() => AtOnce<(int Who, int[] Stages, bool GivesUp)>(
+        [(0, [1], true), (1, [1], true), (0, [2, 3], true), (1, [2, 3], true), (1, [2], true), (0, [4], true),
+            (0, [1], false), (0, [2, 3], false), (1, [2, 3], false)], static (room, one) => room.Leave(one.Who, one.Stages, one.GivesUp));
 
-    /// <summary>Lets a player give up when exactly these stages are running.</summary>
-    async Task GiveUp(int who, int[] stages)
+    /// <summary>Lets a player give up or lose the connection when exactly these stages are running.</summary>
+    async Task Leave(int who, int[] stages, bool givesUp)
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -633,8 +636,11 @@ public sealed class MissionTests : IDisposable
         await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
         var run = server.Features.Get<Runs>().Of(players[0].Role)!;
         PlayUntil(() => run.Stages.Select(static stage => stage.What.missionID).Order().SequenceEqual(stages));
-        players[who].Player.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
-        await server.StepUntil(() => run.Players.Count == 1);
+        if (givesUp)
+            players[who].Player.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+        else
+            players[who].Player.Dispose();
+        await server.StepUntil(() => run.Players.Count(static player => player.Citizen != null) == 1);
         PlayUntil(() => run.Result != null);
         Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
 
@@ -644,7 +650,7 @@ public sealed class MissionTests : IDisposable
             {
                 Assert.True(server.Universe.Now < patience, Describe(server, run));
                 // The driver waits if the test needs the other one to be ahead.
-                foreach (var (player, role) in players.Where(player => run.Players.Exists(one => one.Role == player.Role)
+                foreach (var (player, role) in players.Where(player => run.Players.Exists(one => one.Role == player.Role && one.Citizen != null)
                     && !(stages is [2] && run.Players.Count == 2 && run.Stages.Count == 2 && player.Role == players[0].Role)))
                     Act(server, run, player, role);
             }

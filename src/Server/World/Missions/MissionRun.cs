@@ -9,6 +9,9 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed partial class MissionRun
 {
+    /// <summary>Seconds for which the others wait for a player who has lost the connection.</summary>
+    const double Courtesy = 15;
+
     readonly List<RunStage> stages = [];
 
     /// <summary>
@@ -86,6 +89,13 @@ sealed partial class MissionRun
     /// <summary>Tells whether a player has won a certain mission before.</summary>
     internal Func<RunPlayer, int, bool> HasDone { get; init; } = static (_, _) => false;
 
+    /// <summary>
+    /// Tells whether the mission waits for a player. It doesn't for one who has been offline for a while, unless all are: a mission never
+    /// goes on without anybody.
+    /// </summary>
+    internal bool Awaits(RunPlayer player) => player.Citizen != null || Server.Universe.Now - player.LostAt < Courtesy
+        || !Players.Exists(static other => other.Citizen != null);
+
     MissionProperties Rules => Mission.main.missionProperties;
 
     /// <summary>
@@ -138,7 +148,8 @@ sealed partial class MissionRun
             stage.Look();
             if (stage.IsLost)
                 End(RunResult.Failed, stage.IsTooLate ? "#Mission_TooLate" : "#Mission_Lost");
-            else if (stage.IsComplete)
+            // The others don't wait for a stage that only absent players have.
+            else if (stage.IsComplete || !stage.Players.Any(Awaits))
             {
                 Complete(stage);
                 i = -1;
