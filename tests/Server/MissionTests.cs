@@ -89,10 +89,13 @@ public sealed class MissionTests : IDisposable
         var name = "#" + blocks[0].Groups[1].Value.Split('.')[0];
         await Play(Assert.Single(book.All.Values, mission => mission.main.missionProperties.missionName == name));
 
-        // The builder names fields that this game has no use for.
+        // The builder names fields that this game has no use for, and people who would stand in the road.
         File.WriteAllText(Path.Combine(copy, "content/Missions", blocks[0].Groups[1].Value),
-            blocks[0].Groups[2].Value.Replace("\"missionProperties\"", "\"zoneID\": 4, \"missionProperties\""));
-        Assert.Equal([$"Missions/{blocks[0].Groups[1].Value}(3): 'zoneID' changes nothing here: the city has no zones"], Build());
+            blocks[0].Groups[2].Value.Replace("\"missionProperties\"", "\"zoneID\": 4, \"missionProperties\"")
+                .Replace("City Hospital: -4 0", "City Hospital: -4 1"));
+        Assert.Equal([$"Missions/{blocks[0].Groups[1].Value}(3): 'zoneID' changes nothing here: the city has no zones",
+            $"Missions/{blocks[0].Groups[1].Value}(6): Kira would stand in the road at \"City Hospital: -4 1\": "
+                + "move the place back to the pavement, as in \"Corner Market: 1.5 0\""], Build());
 
         IEnumerable<string> Build()
         {
