@@ -122,7 +122,7 @@ public sealed class AuthoredMissionTests : IDisposable
         }
     }
 
-    /// <summary>A courier is paid at once for what he has delivered before a failure, others when they have won. Nobody is paid twice.</summary>
+    /// <summary>After a failure, a courier is paid at once for what he has delivered. Others are paid when they have won.</summary>
     [Theory]
     [InlineData("Robbery", 0)]
     [InlineData("DeliveryPizza", 1700)]

@@ -614,9 +614,39 @@ public sealed class MissionTests : IDisposable
         }
     }
 
+    /// <summary>A player who takes his time after the film still finds out whom to follow.</summary>
+    [Fact]
+    public async Task Whoever_has_to_be_followed_waits_with_a_mark_until_the_player_comes()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        var role = await ada.Create("Ada");
+        await ada.EnterCity(role);
+        var mission = MissionOf(server, "WrongBag");
+        Put(server, ada, mission.main.activatePos);
+        await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+        var run = server.Features.Get<Runs>().Of(role)!;
+        Listen(120);
+        var uma = Assert.Single(run.Units("Uma"));
+        var start = uma.Place;
+        Assert.Equal((uma, true), run.Stages[0].Marks.Select(static mark => (mark.On, mark.IsInStreet)).Single());
+        Put(server, ada, Vector3.Lerp(start, mission.main.activatePos, 0.6f));
+        Listen(10);
+        Assert.Equal(2, Assert.Single(run.Stages).What.missionID);
+        Assert.DoesNotContain(run.Stages[0].Marks, static mark => mark.IsInStreet || mark.IsOnMap);
+        Assert.InRange(Vector3.Distance(start, uma.Place), 1, 30);
+
+        // Lets time pass, in which the player sees the film and hears what is said.
+        void Listen(double seconds)
+        {
+            for (var end = server.Universe.Now + seconds; server.Universe.Now < end; server.Step(30))
+                ada.Tell(SceneCmd.MissionDisplayFinish, new MissionDisplayFinishReq { MissionUnique = run.Unique });
+        }
+    }
+
     /// <summary>
-    /// Two friends begin a mission in which each has stages of his own. When one of them gives up or stays offline, the other can play it to
-    /// its end.
+    /// Two friends begin a mission in which each has stages of his own. When one of them gives up or stays offline, the other can play it
+    /// to its end.
     /// </summary>
     [Fact]
     public Task A_friend_who_leaves_holds_nobody_back() => AtOnce<(int Who, int[] Stages, bool GivesUp)>(
@@ -653,8 +683,8 @@ public sealed class MissionTests : IDisposable
             {
                 Assert.True(server.Universe.Now < patience, Describe(server, run));
                 // The driver waits if the test needs the other one to be ahead.
-                foreach (var (player, role) in players.Where(player => run.Players.Exists(one => one.Role == player.Role && one.Citizen != null)
-                    && !(stages is [2] && run.Players.Count == 2 && run.Stages.Count == 2 && player.Role == players[0].Role)))
+                foreach (var (player, role) in players.Where(player =>
+                    run.Players.Exists(one => one.Role == player.Role && one.Citizen != null) && !(stages is [2] && run.Players.Count == 2 && run.Stages.Count == 2 && player.Role == players[0].Role)))
                     Act(server, run, player, role);
             }
         }

@@ -27,7 +27,7 @@ sealed class MissionRecipe(string root) : IRecipe
     {
         var places = new PlaceNames(File.ReadAllText(MapTexts));
         foreach (var place in places.Nameless)
-            output.Fault(MapTexts, 0, $"the place '{place}' needs its name here");
+            output.Fault(Path.GetRelativePath(Content, MapTexts), 0, $"the place '{place}' has no text here");
         var names = new MissionNames(places,
             Column(Vehicles, "prefab").Select(Path.GetFileNameWithoutExtension)!, Column(Items, "guid"));
         var missions = new Dictionary<int, string>();

@@ -15,7 +15,7 @@ public sealed class Spots
     /// <summary>All trees and posts of the streets.</summary>
     readonly Thing[] standing;
 
-    /// <summary>Outline around all streets, and the kerbs of the land between them. What lies inside of it and of no kerb is road.</summary>
+    /// <summary>Outline around all streets. Everything inside of it is road, except for what lies inside of a kerb.</summary>
     readonly Vector2[] outline;
     readonly Vector2[][] kerbsides;
 

@@ -148,10 +148,15 @@ sealed partial class MissionRun
             stage.Look();
             if (stage.IsLost)
                 End(RunResult.Failed, stage.IsTooLate ? "#Mission_TooLate" : "#Mission_Lost");
-            // The others don't wait for a stage that only absent players have.
-            else if (stage.IsComplete || !stage.Players.Any(Awaits))
+            else if (stage.IsComplete)
             {
                 Complete(stage);
+                i = -1;
+            }
+            // The others don't wait for a stage that only absent players have.
+            else if (!stage.Players.Any(Awaits))
+            {
+                Leave(stage);
                 i = -1;
             }
         }
@@ -268,6 +273,12 @@ sealed partial class MissionRun
             End(outcome.result == OutcomeType.Defeat ? RunResult.Failed : RunResult.Won, outcome.text);
             return;
         }
+        Leave(stage);
+    }
+
+    /// <summary>Ends a stage, and lets its players go on to the next ones.</summary>
+    void Leave(RunStage stage)
+    {
         // Several stages can run at once as alternatives. When players have completed one of them, their other stages end too.
         var together = stage.What.allPlayerNextLevel ? Players : stage.Players;
         foreach (var other in stages.FindAll(other => other == stage || other.Players.Intersect(together).Any()))
