@@ -684,7 +684,8 @@ public sealed class MissionTests : IDisposable
                 Assert.True(server.Universe.Now < patience, Describe(server, run));
                 // The driver waits if the test needs the other one to be ahead.
                 foreach (var (player, role) in players.Where(player =>
-                    run.Players.Exists(one => one.Role == player.Role && one.Citizen != null) && !(stages is [2] && run.Players.Count == 2 && run.Stages.Count == 2 && player.Role == players[0].Role)))
+                    run.Players.Exists(one => one.Role == player.Role && one.Citizen != null)
+                    && !(stages is [2] && run.Players.Count == 2 && run.Stages.Count == 2 && player.Role == players[0].Role)))
                     Act(server, run, player, role);
             }
         }
