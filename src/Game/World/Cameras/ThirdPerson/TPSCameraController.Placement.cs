@@ -42,8 +42,10 @@ public sealed partial class TPSCameraController
     /// <summary>Maximum distance in metres that the camera looks ahead. Fast vehicles would otherwise look past the next corner.</summary>
     const float FurthestAhead = 2;
 
-    /// <summary>Maximum predicted turn in degrees.</summary>
-    const float WidestAhead = 50;
+    /// <summary>
+    /// Maximum predicted turn in degrees. A wider one would bring the camera closer for walls that it often never reaches.
+    /// </summary>
+    const float WidestAhead = 15;
 
     /// <summary>Height in metres of the followed point above the player's feet.</summary>
     const float Standing = 1.5f;
