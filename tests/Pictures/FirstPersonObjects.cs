@@ -25,7 +25,7 @@ public class FirstPersonObjects
             Stage.Step(1 / 60d);
             Stage.Step(1 / 60d);
             var picture = Graphics.Read();
-            return Enumerable.Range(0, 200).Count(x => picture.Pixels.AsSpan((100 * 200 + x) * 4, 4) is var pixel && pixel[0] > pixel[2] + 60);
+            return Enumerable.Range(100 * 200, 200).Count(i => picture.Pixels[i * 4] > picture.Pixels[i * 4 + 2] + 60);
         }
     }
 }

@@ -48,8 +48,8 @@ public static class CameraHelper
     }
 
     /// <summary>
-    /// Draws objects with a vertical field of view of their own, in degrees. Hands and weapons before the player's eyes then keep their shape
-    /// when the camera's field of view changes.
+    /// Draws objects with a vertical field of view of their own, in degrees. Hands and weapons before the player's eyes then keep their
+    /// shape when the camera's field of view changes.
     /// </summary>
     public static void SetFirstPersonObjFov(float fov, IEnumerable<SceneObject?> objects)
     {

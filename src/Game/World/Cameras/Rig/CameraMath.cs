@@ -29,9 +29,9 @@ public static class CameraMath
     }
 
     /// <summary>
-    /// Returns the point to look at so that the target appears beside the middle of the picture, seen from a camera that stays in its place.
-    /// The point is <c>offset.X</c> metres to the right of the target, <c>offset.Y</c> above it and <c>offset.Z</c> behind it. A target that
-    /// is nearer to the camera than <c>offset.X</c> stays in the middle.
+    /// Returns the point to look at so that the target appears beside the middle of the picture, seen from a camera that stays in its
+    /// place. The point is <c>offset.X</c> metres to the right of the target, <c>offset.Y</c> above it and <c>offset.Z</c> behind it. A
+    /// target that is nearer to the camera than <c>offset.X</c> stays in the middle.
     /// </summary>
     public static Vector3 CalcPivotPosition(Vector3 target, Vector3 offset, Vector3 camera)
     {
