@@ -5,7 +5,7 @@ namespace Veyra.Play.Controls;
 /// <summary>The part of the panel that shows or hides buttons according to the player's state, such as swimming or carrying.</summary>
 public sealed partial class ControlPanel
 {
-    const string ThrowTip = "ThrowBox", GetUpTip = "GetUp", GestureTip = "SwitchGesture", OperateTip = "Operate";
+    const string ThrowTip = "ThrowBox";
 
     readonly LastingOffer operating = new();
 
@@ -54,31 +54,21 @@ public sealed partial class ControlPanel
     {
         this.isSitting = isSitting;
         SetDisplay(!isSitting, Moves);
-        var place = isSitting ? Player?.FsmComp.CurrentState as AnimationSynchInteractState : null;
-        var isHidden = Player?.FsmComp.CurrentState is HideState;
-        ShowKey(isSitting, GetUpTip, "#用", new KeyToast(KeyGuideType.Letter, KeyCaps.Of(isHidden ? "W A S D" : "W / S")),
-            isHidden ? "#爬出来" : place?.IsStanding == true ? "#走开" : "#起身");
-        ShowKey(place?.HasGestures == true, GestureTip, "#用", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("A / D")), "#换动作");
-        var name = place?.OperationName ?? "";
-        ShowKey(name != "", OperateTip, "", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("E")), name);
-        if (Define.platformType != EPlatformType.Standalone)
-            operating.Set(name != "", name.TrimStart('#'), "UI/Signs/hand.sign",
-                static () => InputManager.InputEvent.SendEvent(InputEventId.Operate));
+        if (Define.platformType == EPlatformType.Standalone)
+            return;
+        var name = (Player?.FsmComp.CurrentState as AnimationSynchInteractState)?.OperationName ?? "";
+        operating.Set(name != "", name.TrimStart('#'), "UI/Signs/hand.sign",
+            static () => InputManager.InputEvent.SendEvent(InputEventId.Operate));
     }
 
+    /// <summary>Shows the key that throws the carried object. Touch screens have no keys.</summary>
     void SetCarrying(bool isCarrying)
     {
         this.isCarrying = isCarrying;
-        ShowKey(isCarrying, ThrowTip, "#按下", ThrowKey, "#扔出去");
-    }
-
-    /// <summary>Shows or hides a tip with the key that ends the player's state. Touch screens have no keys.</summary>
-    static void ShowKey(bool isShown, string tip, string before, KeyToast key, string effect)
-    {
-        if (!isShown)
-            MuiUtil.HideCommonTips(tip);
+        if (!isCarrying)
+            MuiUtil.HideCommonTips(ThrowTip);
         else if (Define.platformType == EPlatformType.Standalone)
-            MuiUtil.ShowCommonTips(new KeyTipInfo { TipId = tip, tip1 = before, tip2 = effect, keyList = [key] });
+            MuiUtil.ShowCommonTips(new KeyTipInfo { TipId = ThrowTip, tip1 = "#按下", tip2 = "#扔出去", keyList = [ThrowKey] });
     }
 
     static KeyToast ThrowKey => Engine.Input.Devices.PadInHand == null

@@ -105,7 +105,6 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
     protected override void OnClose()
     {
         LeaveVehicle();
-        MuiUtil.HideCommonTips(GetUpTip);
         MuiUtil.HideCommonTips(ThrowTip);
     }
 
