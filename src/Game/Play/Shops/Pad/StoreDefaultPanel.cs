@@ -64,6 +64,9 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
         });
         Listen(SceneCmd.TeleportToPointNtf, _ => Interrupt());
         MuiUtil.ShowBackButton("#商店", () => GoBack());
+        // In the city, the HUD shows the player's money.
+        if (!UIManager.IsOpen(PanelEnum.HudDefault))
+            UIManager.Open<CashPanel>().Forget();
         Refresh();
     }
 
@@ -73,6 +76,7 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
     {
         EndDisplay();
         MuiUtil.HideBackButton();
+        UIManager.Close(PanelEnum.Cash).Forget();
         UIManager.Close(PanelEnum.StoreDefaultDetail).Forget();
         UIManager.Close(PanelEnum.StoreResult).Forget();
     }
