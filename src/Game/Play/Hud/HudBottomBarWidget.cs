@@ -30,7 +30,7 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
     /// <summary>
     /// Shows the keys of a situation, after those of the player's stay, if any. Keys whose panel doesn't exist are left out.
     /// </summary>
-    internal void Init(HudBottomBarTipsType type, FsmState<PlayerController>? stay = null)
+    internal void Init(HudBottomBarTipsType type, FsmState<PlayerController>? stay)
     {
         ClearAll();
         AddStay(stay);
@@ -60,6 +60,14 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
         MuiUtil.ClearWidgets(keyGuideWidgets);
     }
 
+    protected override async Task OnCreate()
+    {
+        await UIManager.PreloadWidget(WidgetEnum.KeyGuideWidget);
+        await UIManager.PreloadWidget(WidgetEnum.KeyboardPromptWidget);
+    }
+
+    protected override void OnClear() => ClearAll();
+
     void AddStay(FsmState<PlayerController>? stay)
     {
         if (!IsStay(stay))
@@ -71,12 +79,4 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
         if (place is { OperationName: not "" and var operation })
             Add("E", operation);
     }
-
-    protected override async Task OnCreate()
-    {
-        await UIManager.PreloadWidget(WidgetEnum.KeyGuideWidget);
-        await UIManager.PreloadWidget(WidgetEnum.KeyboardPromptWidget);
-    }
-
-    protected override void OnClear() => ClearAll();
 }

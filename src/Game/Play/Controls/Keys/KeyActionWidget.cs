@@ -30,7 +30,7 @@ public sealed class KeyActionWidget : UIWidget<KeyActionWidgetView>
             RootElement.On<ClickEvent>(static _ =>
             {
                 AudioManager.PlayClickButtonSound();
-                UIManager.GoBack();
+                EscapeKey.GoBack();
             });
         }
         if (info.type == KeyGuideType.Letter)
