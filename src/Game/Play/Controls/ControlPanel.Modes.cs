@@ -5,11 +5,9 @@ namespace Veyra.Play.Controls;
 /// <summary>The part of the panel that shows or hides buttons according to the player's state, such as swimming or carrying.</summary>
 public sealed partial class ControlPanel
 {
-    const string ThrowTip = "ThrowBox";
-
     readonly LastingOffer operating = new();
 
-    bool isNearDead, isReviving, isSwimming, isCarrying, isSitting;
+    bool isNearDead, isReviving, isSwimming, isSitting;
 
     public void SetJumpDisPlay(bool val) => SetDisplay(val, View?.jumpButton);
 
@@ -32,8 +30,6 @@ public sealed partial class ControlPanel
         }
         if (isSitting != state is AnimationSynchInteractState or InteractState or HideState)
             SetSitting(!isSitting);
-        if (isCarrying != state is HoldUpState)
-            SetCarrying(!isCarrying);
         if (isNearDead != state is NearDeadState)
             SetNearDead(!isNearDead);
         if (isReviving != state is RevivalState)
@@ -60,20 +56,6 @@ public sealed partial class ControlPanel
         operating.Set(name != "", name.TrimStart('#'), "UI/Signs/hand.sign",
             static () => InputManager.InputEvent.SendEvent(InputEventId.Operate));
     }
-
-    /// <summary>Shows the key that throws the carried object. Touch screens have no keys.</summary>
-    void SetCarrying(bool isCarrying)
-    {
-        this.isCarrying = isCarrying;
-        if (!isCarrying)
-            MuiUtil.HideCommonTips(ThrowTip);
-        else if (Define.platformType == EPlatformType.Standalone)
-            MuiUtil.ShowCommonTips(new KeyTipInfo { TipId = ThrowTip, tip1 = "#按下", tip2 = "#扔出去", keyList = [ThrowKey] });
-    }
-
-    static KeyToast ThrowKey => Engine.Input.Devices.PadInHand == null
-        ? new(KeyGuideType.MouseLeft)
-        : new(KeyGuideType.Letter, KeyCaps.Of("W"));
 
     void SetNearDead(bool isNearDead)
     {

@@ -24,8 +24,9 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
     readonly List<KeyGuideWidget> keyGuideWidgets = [];
     readonly List<KeyHint> hints = [];
 
-    /// <summary>Whether the player stays in this state until a key ends it, such as on a bench.</summary>
-    internal static bool IsStay(FsmState<PlayerController>? state) => state is AnimationSynchInteractState or InteractState or HideState;
+    /// <summary>Whether the player stays in this state until a key ends it, such as on a bench or with a box in his hands.</summary>
+    internal static bool IsStay(FsmState<PlayerController>? state) =>
+        state is AnimationSynchInteractState or InteractState or HideState or HoldUpState;
 
     /// <summary>
     /// Shows the keys of a situation, after those of the player's stay, if any. Keys whose panel doesn't exist are left out.
@@ -72,6 +73,12 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
     {
         if (!IsStay(stay))
             return;
+        if (stay is HoldUpState)
+        {
+            // On gamepads, the trigger that accelerates cars throws as well.
+            Add("W", "#扔出")?.AddClass("by-mouse");
+            return;
+        }
         var place = stay as AnimationSynchInteractState;
         Add(stay is HideState ? "W A S D" : "W / S", stay is HideState ? "#爬出来" : place?.IsStanding == true ? "#走开" : "#起身");
         if (place?.HasGestures == true)

@@ -117,8 +117,7 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
         var isReading = UIManager.HasFullScreen() || CursorManager.CursorVisible || MuiPhoneTool.IsOpen;
         var isHeld = !IsInCar && !InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled;
         // Other keys are shown while the player sits, hides or carries something.
-        var isOccupied = PlayerManager.Controller?.FsmComp.CurrentState is var state
-            && (Hud.HudBottomBarWidget.IsStay(state) || state is HoldUpState);
+        var isOccupied = Hud.HudBottomBarWidget.IsStay(PlayerManager.Controller?.FsmComp.CurrentState);
         var isChoosing = UIManager.TryGetPanel<Offers.InteractionHintPCPanel>(PanelEnum.InteractionHintPC, out var offers)
             && offers!.HasItems;
         var isBusy = isFighting || isListening || isReading || isHeld || isOccupied || isChoosing;
