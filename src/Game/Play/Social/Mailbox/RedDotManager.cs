@@ -52,8 +52,8 @@ public static class RedDotManager
         if (!answer.IsOk())
             return;
         var known = $"LatestLetter_{RoleManager.Role?.AvatarId}";
-        var latest = answer.Data.Mails.Select(static mail => new MailInfo(mail, "")).Where(static mail => mail.MailStatus == MailStatus.Unread)
-            .Select(static mail => mail.SendTime).DefaultIfEmpty().Max();
+        var latest = answer.Data.Mails.Select(static mail => new MailInfo(mail, ""))
+            .Where(static mail => mail.MailStatus == MailStatus.Unread).Select(static mail => mail.SendTime).DefaultIfEmpty().Max();
         if (ulong.TryParse(Preferences.GetString(known, "0"), out var last) && latest <= last)
             return;
         isNews = !CanRead;
