@@ -35,6 +35,7 @@ public class LetterTests
         Assert.False(RedDotManager.MailRedDot);
 
         // The next one stays unread. The player is told of it once, not again after each lost connection.
+        game.RestUntil(static () => !IsTold());
         server.Write("More news", number: 8);
         game.RestUntil(IsTold, static () => "Nobody tells the player of the letter.");
         game.RestUntil(static () => !IsTold());
