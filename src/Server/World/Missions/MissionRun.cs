@@ -9,6 +9,9 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed partial class MissionRun
 {
+    /// <summary>Seconds for which the others wait for a player who has lost the connection.</summary>
+    const double Courtesy = 15;
+
     readonly List<RunStage> stages = [];
 
     /// <summary>
@@ -86,6 +89,13 @@ sealed partial class MissionRun
     /// <summary>Tells whether a player has won a certain mission before.</summary>
     internal Func<RunPlayer, int, bool> HasDone { get; init; } = static (_, _) => false;
 
+    /// <summary>
+    /// Tells whether the mission waits for a player. It doesn't for one who has been offline for a while, unless all are: a mission never
+    /// goes on without anybody.
+    /// </summary>
+    internal bool Awaits(RunPlayer player) => player.Citizen != null || Server.Universe.Now - player.LostAt < Courtesy
+        || !Players.Exists(static other => other.Citizen != null);
+
     MissionProperties Rules => Mission.main.missionProperties;
 
     /// <summary>
@@ -141,6 +151,12 @@ sealed partial class MissionRun
             else if (stage.IsComplete)
             {
                 Complete(stage);
+                i = -1;
+            }
+            // The others don't wait for a stage that only absent players have.
+            else if (!stage.Players.Any(Awaits))
+            {
+                Leave(stage);
                 i = -1;
             }
         }
@@ -257,6 +273,12 @@ sealed partial class MissionRun
             End(outcome.result == OutcomeType.Defeat ? RunResult.Failed : RunResult.Won, outcome.text);
             return;
         }
+        Leave(stage);
+    }
+
+    /// <summary>Ends a stage, and lets its players go on to the next ones.</summary>
+    void Leave(RunStage stage)
+    {
         // Several stages can run at once as alternatives. When players have completed one of them, their other stages end too.
         var together = stage.What.allPlayerNextLevel ? Players : stage.Players;
         foreach (var other in stages.FindAll(other => other == stage || other.Players.Intersect(together).Any()))
