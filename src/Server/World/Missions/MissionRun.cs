@@ -9,9 +9,6 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed partial class MissionRun
 {
-    /// <summary>Seconds for which the others wait for a player who has lost the connection.</summary>
-    const double Courtesy = 15;
-
     readonly List<RunStage> stages = [];
 
     /// <summary>
@@ -93,7 +90,7 @@ sealed partial class MissionRun
     /// Tells whether the mission waits for a player. It doesn't for one who has been offline for a while, unless all are: a mission never
     /// goes on without anybody.
     /// </summary>
-    internal bool Awaits(RunPlayer player) => player.Citizen != null || Server.Universe.Now - player.LostAt < Courtesy
+    internal bool Awaits(RunPlayer player) => player.Citizen != null || player.IsMissed(Server.Universe.Now)
         || !Players.Exists(static other => other.Citizen != null);
 
     MissionProperties Rules => Mission.main.missionProperties;
