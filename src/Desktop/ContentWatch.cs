@@ -31,7 +31,7 @@ sealed class ContentWatch : IDisposable
     /// <summary>Starts watching. Returns null in an installed game, which has no sources.</summary>
     public static ContentWatch? Start(ContentFolder assets)
     {
-        var builder = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../Builder/release/Builder"));
+        var builder = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../bin/Builder/release/Builder"));
         var sources = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../content"));
         return File.Exists(builder) && Directory.Exists(sources) ? new ContentWatch(assets, builder, sources) : null;
     }

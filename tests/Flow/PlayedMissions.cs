@@ -280,10 +280,10 @@ public class PlayedMissions
             Stroller.Rest();
             return;
         }
-        if (MissionManager.displayData.goalTip == "#WrongBag_Follow" && Find("Uma") is { } uma)
+        if (MissionManager.displayData.goalTip is "#WrongBag_Find" or "#WrongBag_Follow" && Find("Uma") is { } uma)
         {
             // Follow Uma without being seen, and not too far behind her.
-            if (Vector3.Distance(uma, Stroller.Here) < 17)
+            if (Vector3.Distance(uma, Stroller.Here) < 15)
                 Stroller.Rest();
             else
                 walker.GoTo(uma, 12);

@@ -122,11 +122,15 @@ public sealed class AuthoredMissionTests : IDisposable
         }
     }
 
-    [Fact]
-    public async Task A_mission_out_of_time_goes_on_at_its_check_point()
+    /// <summary>After a failure, a courier is paid at once for what he has delivered. Others are paid when they have won.</summary>
+    [Theory]
+    [InlineData("Robbery", 0)]
+    [InlineData("DeliveryPizza", 1700)]
+    public async Task A_mission_out_of_time_goes_on_at_its_check_point(string type, int paid)
     {
         await using var server = await GameServer.Start(options);
-        File.WriteAllText(Path.Combine(options.DataFolder, "missions.json"), Limited);
+        File.WriteAllText(Path.Combine(options.DataFolder, "missions.json"),
+            Limited.Replace("\"matchTimeLimit\"", $"\"missionType\": \"{type}\", \"matchTimeLimit\""));
         var book = new MissionBook(Path.Combine(options.DataFolder, "missions.json"));
         Assert.True(book.Look());
         server.Tables.Missions.All[Number] = book.All[Number];
@@ -134,6 +138,7 @@ public sealed class AuthoredMissionTests : IDisposable
         await ada.EnterCity(await ada.Create("Ada"));
         var citizen = server.Universe.Citizens.Single();
         var runs = server.Features.Get<Runs>();
+        var before = Money();
         Go(book.All[Number].main.activatePos);
         var run = await Begin(stage: 2);
         Assert.False(Assert.Single(run.Units("Lamp")).IsGone);
@@ -156,15 +161,20 @@ public sealed class AuthoredMissionTests : IDisposable
         lock (server.Universe.Door)
             run.Tick(60);
         Assert.Equal("#Mission_TooLate", (await Next(static told => told.EndInfo != null)).EndInfo!.SubTitle);
+        Assert.Equal(paid, Money() - before);
         Go(new(-120, 0.15f, -229));
         run = await Begin(stage: 3);
         Assert.InRange(Vector3.Distance(citizen.Role.Place, door), 0, 3);
-        Assert.Equal(1700, run.Players[0].Money);
+        Assert.Equal(1700 - paid, run.Players[0].Money);
         Go(new(-172, 0.15f, -180));
         Assert.Equal(12, (await Next(static told => told.CutsceneInfo != null)).CutsceneInfo!.CfgId);
         Assert.Equal("#MISSION_COMPLETE", (await Next(static told => told.EndInfo != null)).EndInfo!.MainTitle);
         Assert.Contains($"thing {server.Tables.DropBox.Values.Single(static row => row.dropGroup == 4).itemId}",
             server.CountGoods(citizen.Role.Id).Keys);
+
+        Assert.Equal(1700, Money() - before);
+
+        long Money() => server.Features.Get<Ledger>().Find(citizen.Role.Id)!.Cash;
 
         void Go(Vector3 place)
         {

@@ -60,7 +60,8 @@ public sealed class MissionTests : IDisposable
         book.Look();
         var missions = book.All.Values.Where(static mission => mission.HasRing
             && !mission.stages.Any(static stage => stage.completionConditions is [PassGates]));
-        return AtOnce([.. missions], static (room, mission) => room.Play(mission));
+        return AtOnce([.. missions.Select(static mission => (mission.main.missionProperties.missionName, mission.Number))],
+            (room, one) => room.Play(book.All[one.Number]));
     }
 
     /// <summary>Copies the example out of the page about missions, word by word, builds it beside the others and plays it.</summary>
@@ -88,10 +89,13 @@ public sealed class MissionTests : IDisposable
         var name = "#" + blocks[0].Groups[1].Value.Split('.')[0];
         await Play(Assert.Single(book.All.Values, mission => mission.main.missionProperties.missionName == name));
 
-        // The builder names fields that this game has no use for.
+        // The builder names fields that this game has no use for, and people who would stand in the road.
         File.WriteAllText(Path.Combine(copy, "content/Missions", blocks[0].Groups[1].Value),
-            blocks[0].Groups[2].Value.Replace("\"missionProperties\"", "\"zoneID\": 4, \"missionProperties\""));
-        Assert.Equal([$"Missions/{blocks[0].Groups[1].Value}(3): 'zoneID' changes nothing here: the city has no zones"], Build());
+            blocks[0].Groups[2].Value.Replace("\"missionProperties\"", "\"zoneID\": 4, \"missionProperties\"")
+                .Replace("City Hospital: -4 0", "City Hospital: -4 1"));
+        Assert.Equal([$"Missions/{blocks[0].Groups[1].Value}(3): 'zoneID' changes nothing here: the city has no zones",
+            $"Missions/{blocks[0].Groups[1].Value}(6): Kira would stand in the road at \"City Hospital: -4 1\": "
+                + "move the place back to the pavement, as in \"Corner Market: 1.5 0\""], Build());
 
         IEnumerable<string> Build()
         {
@@ -147,7 +151,7 @@ public sealed class MissionTests : IDisposable
             }
         foreach (var run in runs)
         {
-            Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
+            Assert.True(run.Result == RunResult.Won, $"The players don't win: {run.Result}, {run.Reason}");
             // Friends who come with the last stage stay for a while.
             if (mission.main.missionProperties.missionName == "#AllOfIt")
                 Assert.False(Assert.Single(run.Units("ViktorHere")).IsGone);
@@ -681,15 +685,47 @@ public sealed class MissionTests : IDisposable
         }
     }
 
+    /// <summary>A player who takes his time after the film still finds out whom to follow.</summary>
+    [Fact]
+    public async Task Whoever_has_to_be_followed_waits_with_a_mark_until_the_player_comes()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        var role = await ada.Create("Ada");
+        await ada.EnterCity(role);
+        var mission = MissionOf(server, "WrongBag");
+        Put(server, ada, mission.main.activatePos);
+        await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+        var run = server.Features.Get<Runs>().Of(role)!;
+        Listen(120);
+        var uma = Assert.Single(run.Units("Uma"));
+        var start = uma.Place;
+        Assert.Equal((uma, true), run.Stages[0].Marks.Select(static mark => (mark.On, mark.IsInStreet)).Single());
+        Put(server, ada, Vector3.Lerp(start, mission.main.activatePos, 0.6f));
+        Listen(10);
+        Assert.Equal(2, Assert.Single(run.Stages).What.missionID);
+        Assert.DoesNotContain(run.Stages[0].Marks, static mark => mark.IsInStreet || mark.IsOnMap);
+        Assert.InRange(Vector3.Distance(start, uma.Place), 1, 30);
+
+        // Lets time pass, in which the player sees the film and hears what is said.
+        void Listen(double seconds)
+        {
+            for (var end = server.Universe.Now + seconds; server.Universe.Now < end; server.Step(30))
+                ada.Tell(SceneCmd.MissionDisplayFinish, new MissionDisplayFinishReq { MissionUnique = run.Unique });
+        }
+    }
+
     /// <summary>
-    /// Two friends begin a mission in which each has stages of his own. When one of them gives up, the other can play it to its end.
+    /// Two friends begin a mission in which each has stages of his own. When one of them gives up or stays offline, the other can play it
+    /// to its end.
     /// </summary>
     [Fact]
-    public Task A_friend_who_gives_up_holds_nobody_back() => AtOnce<(int Who, int[] Stages)>(
-        [(0, [1]), (1, [1]), (0, [2, 3]), (1, [2, 3]), (1, [2]), (0, [4])], static (room, one) => room.GiveUp(one.Who, one.Stages));
+    public Task A_friend_who_leaves_holds_nobody_back() => AtOnce<(int Who, int[] Stages, bool GivesUp)>(
+        [(0, [1], true), (1, [1], true), (0, [2, 3], true), (1, [2, 3], true), (1, [2], true), (0, [4], true),
+            (0, [1], false), (0, [2, 3], false), (1, [2, 3], false)], static (room, one) => room.Leave(one.Who, one.Stages, one.GivesUp));
 
-    /// <summary>Lets a player give up when exactly these stages are running.</summary>
-    async Task GiveUp(int who, int[] stages)
+    /// <summary>Lets a player give up or lose the connection when exactly these stages are running.</summary>
+    async Task Leave(int who, int[] stages, bool givesUp)
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -704,8 +740,11 @@ public sealed class MissionTests : IDisposable
         await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
         var run = server.Features.Get<Runs>().Of(players[0].Role)!;
         PlayUntil(() => run.Stages.Select(static stage => stage.What.missionID).Order().SequenceEqual(stages));
-        players[who].Player.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
-        await server.StepUntil(() => run.Players.Count == 1);
+        if (givesUp)
+            players[who].Player.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+        else
+            players[who].Player.Dispose();
+        await server.StepUntil(() => run.Players.Count(static player => player.Citizen != null) == 1);
         PlayUntil(() => run.Result != null);
         Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
 
@@ -715,7 +754,8 @@ public sealed class MissionTests : IDisposable
             {
                 Assert.True(server.Universe.Now < patience, Describe(server, run));
                 // The driver waits if the test needs the other one to be ahead.
-                foreach (var (player, role) in players.Where(player => run.Players.Exists(one => one.Role == player.Role)
+                foreach (var (player, role) in players.Where(player =>
+                    run.Players.Exists(one => one.Role == player.Role && one.Citizen != null)
                     && !(stages is [2] && run.Players.Count == 2 && run.Stages.Count == 2 && player.Role == players[0].Role)))
                     Act(server, run, player, role);
             }

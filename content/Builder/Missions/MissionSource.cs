@@ -167,6 +167,7 @@ sealed class MissionSource
     string Unit(DataNode unit, (string, string)[] more)
     {
         names.Check(unit, path, output);
+        CheckStand(unit);
         var writer = new MissionWriter();
         return writer.Object(unit, more, (name, value) =>
         {
@@ -248,10 +249,29 @@ sealed class MissionSource
         const float radius = 1.7f;
         if (root["activatePos"] is not { } ring)
             return;
-        var place = names.Places.Find(ring.Text)?.Place
-            ?? (ring.Items is [var x, _, var z] ? new Vector3(Number(x), 0, Number(z)) : null as Vector3?);
-        if (place is { } middle && names.Places.FindPost(middle, radius) is { } post)
+        if (Find(ring) is { } middle && names.Places.FindPost(middle, radius) is { } post)
             output.Fault(path, ring.Line, $"the mission's ring is at a {post}: move \"activatePos\" aside, as in \"Corner Market: 3.5 0\"");
+    }
+
+    /// <summary>Checks that a person neither stands in the road nor walks to a place there. Drivers of vehicles may.</summary>
+    void CheckStand(DataNode unit)
+    {
+        if (unit["person"] is not { } person || unit["vehicle"] != null)
+            return;
+        foreach (var place in new[] { unit["at"] }.Concat(unit["way"]?.Items ?? []))
+            if (place != null && Find(place) is { } there && names.Places.IsInRoad(there))
+                output.Fault(path, place.Line, $"{person.Text} would stand in the road at {Describe(place)}: "
+                    + "move the place back to the pavement, as in \"Corner Market: 1.5 0\"");
+
+        static string Describe(DataNode place) => place.Kind == JsonValueKind.String ? $"\"{place.Text}\""
+            : $"[{string.Join(", ", place.Items.Select(static number => number.Text))}]";
+    }
+
+    /// <summary>Returns a place that is written as a name or in coordinates; null if there is no such place.</summary>
+    Vector3? Find(DataNode place)
+    {
+        return place.Kind == JsonValueKind.String ? names.Places.Find(place.Text)?.Place
+            : place.Items is [var x, var y, var z] ? new Vector3(Number(x), Number(y), Number(z)) : null;
 
         static float Number(DataNode node) => float.TryParse(node.Text, CultureInfo.InvariantCulture, out var metres) ? metres : float.NaN;
     }

@@ -20,6 +20,9 @@ sealed class PlaceNames(string mapTexts)
     internal string Known =>
         string.Join(", ", keys.Where(name => spots.Find(name.Value, isStreet: false) != null).Select(static name => name.Key).Order());
 
+    /// <summary>Places that have no text on the map, so that missions can't name them.</summary>
+    internal IEnumerable<string> Nameless => spots.Names.Except(keys.Values);
+
     /// <summary>Returns the place and a direction in degrees; null if the city has no such place.</summary>
     public (Vector3 Place, float Turn)? Find(string text)
     {
@@ -39,6 +42,9 @@ sealed class PlaceNames(string mapTexts)
 
     /// <summary>Returns the name of a tree or post within this distance of a place; null if there is none.</summary>
     internal string? FindPost(Vector3 place, float distance) => spots.FindPost(place, distance);
+
+    /// <summary>Returns true if somebody at this place would stand in the road.</summary>
+    internal bool IsInRoad(Vector3 place) => spots.IsInRoad(place);
 
     /// <summary>Returns the keys of the map's texts by their English texts.</summary>
     static Dictionary<string, string> ReadKeys(string text)

@@ -25,7 +25,10 @@ sealed class MissionRecipe(string root) : IRecipe
 
     public void Make(IOutput output)
     {
-        var names = new MissionNames(new PlaceNames(File.ReadAllText(MapTexts)),
+        var places = new PlaceNames(File.ReadAllText(MapTexts));
+        foreach (var place in places.Nameless)
+            output.Fault(Path.GetRelativePath(Content, MapTexts), 0, $"the place '{place}' has no text here");
+        var names = new MissionNames(places,
             Column(Vehicles, "prefab").Select(Path.GetFileNameWithoutExtension)!, Column(Items, "guid"));
         var missions = new Dictionary<int, string>();
         foreach (var file in Directory.EnumerateFiles(Path.Combine(Content, Folder), "*.mission.json").Order(StringComparer.Ordinal))

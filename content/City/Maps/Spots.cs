@@ -5,6 +5,9 @@ public sealed class Spots
 {
     const float BeforeDoor = 2.4f, ToKerb = 6;
 
+    /// <summary>Distance in metres from the kerb at which somebody who stands on the pavement is out of the way of cars.</summary>
+    const float BesideRoad = 0.4f;
+
     static readonly HashSet<string> posts = [.. Tree.Street.Select(static tree => tree.Name), "Lamp", "TrafficLight", "WalkLight"];
 
     readonly Dictionary<string, (Vector3 Place, float Turn)> spots = [], kerbs = [];
@@ -12,10 +15,16 @@ public sealed class Spots
     /// <summary>All trees and posts of the streets.</summary>
     readonly Thing[] standing;
 
+    /// <summary>Outline around all streets. Everything inside of it is road, except for what lies inside of a kerb.</summary>
+    readonly Vector2[] outline;
+    readonly Vector2[][] kerbsides;
+
     public Spots(int size)
     {
         var city = CityPlan.Make(size);
         standing = [.. city.Things.Where(static thing => posts.Contains(thing.Model))];
+        outline = Polygon.Inset(city.Streets.Outline, BesideRoad);
+        kerbsides = [.. city.Streets.Blocks.Select(static block => block.Inset(BesideRoad))];
         foreach (var place in city.Places)
         {
             var ahead = Vector3.Transform(-Vector3.UnitZ, Angles.ToRotation(new Vector3(0, place.Heading, 0)));
@@ -69,6 +78,9 @@ public sealed class Spots
     static Vector3 Beside(Vector3 place, float turn) =>
         place + Vector3.Transform(new Vector3(-3.4f, 0, 0), Angles.ToRotation(new Vector3(0, turn, 0)));
 
+    /// <summary>Names of all places, which are keys of the map's texts.</summary>
+    public IEnumerable<string> Names => spots.Keys;
+
     /// <summary>
     /// Returns a position before the place with this name, or one at the kerb nearby; null if no place has the name. Names are those of the
     /// map's texts.
@@ -83,4 +95,11 @@ public sealed class Spots
     /// <summary>Returns the name of a tree or post within this distance of a place; null if there is none.</summary>
     public string? FindPost(Vector3 place, float distance) =>
         Array.Find(standing, thing => Vector2.Distance(new(thing.Place.X, thing.Place.Z), new(place.X, place.Z)) < distance).Model;
+
+    /// <summary>Returns true if somebody at this place would stand in the road, or so near to it that cars touch him.</summary>
+    public bool IsInRoad(Vector3 place)
+    {
+        var there = new Vector2(place.X, place.Z);
+        return Polygon.Contains(outline, there) && !Array.Exists(kerbsides, kerb => Polygon.Contains(kerb, there));
+    }
 }

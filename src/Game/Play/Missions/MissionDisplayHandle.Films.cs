@@ -11,6 +11,9 @@ public sealed partial class MissionDisplayHandle
     /// <summary>Longest time in seconds to wait for the server's first message about the mission.</summary>
     const float Patience = 5;
 
+    /// <summary>Longest time in seconds between the end of the first cut scenes and the turn of the view to the goal.</summary>
+    const float Late = 1;
+
     readonly EventListener keys = new();
 
     /// <summary>Lets the player hang up by key, which then doesn't answer another question.</summary>
@@ -33,11 +36,14 @@ public sealed partial class MissionDisplayHandle
         await playing;
         var finished = new FinishDisplayCutsceneReq { CfgId = film.CfgId, MissionUnique = DisplayData.missionUniqueId };
         NetCmd.FinishDisplayCutscene(finished).Forget();
+        if (MissionManager.curMissionCfg?.missionStartCutsceneIds.Contains(film.CfgId) == true)
+            LookAtFirstGoal().Forget();
     }
 
     /// <summary>Plays the cut scenes before a mission, and then shows the mission's title.</summary>
     public async Task ShowLocalCutscenes()
     {
+        var hasFilm = DisplayData.localCutsceneDatas.Count > 0;
         while (DisplayData.localCutsceneDatas.Count > 0)
         {
             // Removes the cut scene before playing it, because other code checks this list for remaining ones.
@@ -53,8 +59,28 @@ public sealed partial class MissionDisplayHandle
         if (DisplayData.hasTitle)
             return;
         TellFinished();
+        if (hasFilm)
+            LookAtFirstGoal().Forget();
         if (MissionManager.curMissionCfg is { } mission)
             await ShowMissionStartInfo(new MissionDisplayStart { MainTitle = mission.missionName, SubTitle = mission.missionIntroduction });
+    }
+
+    /// <summary>Turns the view to the mission's present goal, if there is one.</summary>
+    internal static void LookAtGoal()
+    {
+        if (MapManager.GoalPlace is { } goal)
+            CameraControlBridge.LookTo(goal);
+    }
+
+    /// <summary>
+    /// Turns the view to the first goal, which the server sends after the cut scenes. If it comes too late, the player has looked around
+    /// by then and keeps his view.
+    /// </summary>
+    static async Task LookAtFirstGoal()
+    {
+        for (var latest = Timer.Time + Late; MapManager.GoalPlace == null && Timer.Time < latest;)
+            await Frame.Next();
+        LookAtGoal();
     }
 
     /// <summary>Plays a dialogue. On the phone it rings first, and the player can hang up.</summary>

@@ -14,6 +14,13 @@ sealed class CheckPointReached(SubMission stage, IEnumerable<RunPlayer> players)
 
     internal Vector3? PlaceOf(ulong role) => known.GetValueOrDefault(role).Place;
 
+    /// <summary>Forgets the money of a player who has been paid it, so that it isn't paid again.</summary>
+    internal void ForgetMoney(ulong role)
+    {
+        if (known.TryGetValue(role, out var before))
+            known[role] = before with { Money = 0 };
+    }
+
     /// <summary>Gives players back the values that the check point passes on.</summary>
     internal void PassOn(IEnumerable<RunPlayer> players)
     {

@@ -158,7 +158,8 @@ sealed partial class MissionRun
             if (unit is Vehicle car)
                 car.LeftAt = Server.Universe.Now;
             else if (unit is Npc { IsGoing: false, Mind: NeighbourMind { HasTime: true } } npc
-                && corners.GetValueOrDefault(npc) is var corner && corner < what.way.Length)
+                && corners.GetValueOrDefault(npc) is var corner && corner < what.way.Length
+                && stages.Exists(stage => stage.What.missionID >= what.wayStage))
             {
                 npc.Go(what.way[corner], runs: false);
                 corners[npc] = corner + 1;

@@ -86,6 +86,13 @@ sealed partial class MissionRun
     /// <summary>Tells whether a player has won a certain mission before.</summary>
     internal Func<RunPlayer, int, bool> HasDone { get; init; } = static (_, _) => false;
 
+    /// <summary>
+    /// Tells whether the mission waits for a player. It doesn't for one who has been offline for a while, unless all are: a mission never
+    /// goes on without anybody.
+    /// </summary>
+    internal bool Awaits(RunPlayer player) => player.Citizen != null || player.IsMissed(Server.Universe.Now)
+        || !Players.Exists(static other => other.Citizen != null);
+
     MissionProperties Rules => Mission.main.missionProperties;
 
     /// <summary>
@@ -141,6 +148,12 @@ sealed partial class MissionRun
             else if (stage.IsComplete)
             {
                 Complete(stage);
+                i = -1;
+            }
+            // The others don't wait for a stage that only absent players have.
+            else if (!stage.Players.Any(Awaits))
+            {
+                Leave(stage);
                 i = -1;
             }
         }
@@ -257,6 +270,12 @@ sealed partial class MissionRun
             End(outcome.result == OutcomeType.Defeat ? RunResult.Failed : RunResult.Won, outcome.text);
             return;
         }
+        Leave(stage);
+    }
+
+    /// <summary>Ends a stage, and lets its players go on to the next ones.</summary>
+    void Leave(RunStage stage)
+    {
         // Several stages can run at once as alternatives. When players have completed one of them, their other stages end too.
         var together = stage.What.allPlayerNextLevel ? Players : stage.Players;
         foreach (var other in stages.FindAll(other => other == stage || other.Players.Intersect(together).Any()))

@@ -291,7 +291,10 @@ sealed class Missions : Feature
                 // A courier who fails keeps the pay for the doors that were reached.
                 else if (run.Mission.main.missionProperties.missionType == MissionType.DeliveryPizza
                     && player is { Money: > 0, Citizen: { } courier })
+                {
                     Server.Features.Get<Ledger>().Earn(courier, player.Money);
+                    run.CheckPoint?.ForgetMoney(player.Role);
+                }
                 shelf.Put(player.Role, record);
                 return true;
             });

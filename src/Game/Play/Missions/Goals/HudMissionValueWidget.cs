@@ -29,8 +29,9 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
 
     public void UpdateNetData(MissionUiPanelData data)
     {
+        MLog.Debug?.Log(LogModule.Mission + $"HudMissionValueWidget -- refresh {uiType}: {data.variableGuid} - {data.OwnText}");
         if (uiType == MissionUiShowType.Text)
-            View.amountLabelPro.value = data.OwnText ?? "";
+            View.amountLabelPro.value = data.OwnText ?? View.amountLabelPro.value;
         else if (data.Own is { } value)
             Take(value, data.EndsAt);
     }
@@ -69,10 +70,10 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
         }
     }
 
-    /// <summary>Shows the milliseconds left of the countdown. Seconds are rounded up, so 0 only appears at the end.</summary>
+    /// <summary>Shows the milliseconds left of the countdown as whole minutes and seconds.</summary>
     void RefreshTime(long left)
     {
-        var seconds = (Math.Max(left, 0) + 999) / 1000;
+        var seconds = Math.Max(left, 0) / 1000;
         if (seconds == shown)
             return;
         shown = seconds;

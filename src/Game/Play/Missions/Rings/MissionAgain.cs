@@ -43,7 +43,7 @@ static class MissionAgain
         Withdraw();
         if (!(await NetCmd.AcceptMission(new AcceptMissionReq { MainMissionId = mission })).IsOk())
             return;
-        LookAtGoal().Forget();
+        LookAfterMove().Forget();
         await MissionManager.displayHandler.ShowLocalCutscenes();
     }
 
@@ -51,7 +51,7 @@ static class MissionAgain
     /// Turns the camera to the first goal at the end of the loading screen, if the player was moved to the mission's ring. It would face
     /// north otherwise.
     /// </summary>
-    static async Task LookAtGoal()
+    static async Task LookAfterMove()
     {
         const float departure = 0.5f;
         const double longest = 60;
@@ -60,8 +60,8 @@ static class MissionAgain
         for (var begin = Time.Now; InputManager.IsOff; await Frame.Next())
             if (Time.Now - begin > longest)
                 return;
-        if (wasMoved && MapManager.GoalPlace is { } goal)
-            CameraControlBridge.LookTo(goal);
+        if (wasMoved)
+            MissionDisplayHandle.LookAtGoal();
     }
 
     static void Withdraw()

@@ -52,7 +52,9 @@ public static class CameraControlBridge
     /// <summary>Moves the view behind the player at once.</summary>
     public static void GoBehind(Transform player) => Controller.LookAlong(player.WorldAngles.Y);
 
-    /// <summary>Turns the view to a position at once. Only for players who have just been moved: all others turn it themselves.</summary>
+    /// <summary>
+    /// Turns the view to a position at once. Only for players who have just been moved or have seen a film: all others turn it themselves.
+    /// </summary>
     public static void LookTo(Vector3 place)
     {
         var way = place - GetFollowTargetPos();

@@ -6,7 +6,7 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed class InVehicle(RunStage stage, string unit, bool isOnMap = true) : Goal
 {
-    internal override int Most => stage.Players.Count;
+    internal override int Most => stage.Players.Count(stage.Run.Awaits);
 
     internal override int Count => stage.Players.Count(player => player.Citizen?.Seat is { } seat
         && (unit == "" ? IsRight(seat.Vehicle) : stage.Run.Units(unit).Contains(seat.Vehicle)));

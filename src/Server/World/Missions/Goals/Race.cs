@@ -41,7 +41,7 @@ sealed class Race(PassGates track, RunStage stage) : Goal
 
     /// <summary>True if the race is over. It waits only a moment for players who have lost their connection.</summary>
     internal override bool Holds => Now >= closes || stage.Players.Any(HasArrived) && stage.Players.All(player =>
-        HasArrived(player) || player.Citizen == null && !player.IsMissed(stage.Run.Server.Universe.Now));
+        HasArrived(player) || !stage.Run.Awaits(player));
 
     internal override IEnumerable<Mark> Marks => stage.Players.SelectMany(MarksOf);
 
