@@ -68,6 +68,32 @@ public partial class WorkshopTests
         AssertCarsPark(network);
     }
 
+    /// <summary>The parking places of a road stay where they are when it becomes a custom segment, and cars still use them.</summary>
+    [Theory]
+    [InlineData(RoadSegmentType.StraightRoad, ParkingPreset.AlongKerb)]
+    [InlineData(RoadSegmentType.StraightRoad, ParkingPreset.Across)]
+    [InlineData(RoadSegmentType.TurnRoad, ParkingPreset.AlongKerb)]
+    public void A_converted_road_keeps_its_parking_places(RoadSegmentType type, ParkingPreset preset)
+    {
+        var road = new RoadSegmentCreator
+        {
+            RoadSegmentType = type, CrossroadWidth = 60, Heading = 30, BendRadius = 60, LaneGroups = [TrafficGroupType.Default],
+            ParkingLines = [new() { Preset = preset, Weight = 3 }, new() { Preset = preset, Weight = 3, IsOnOtherSide = true }],
+        };
+        var field = new RoadField { Segments = [road] };
+        var before = Places(FieldBuilder.Build(field).Network);
+        road.ConvertToCustom();
+        var (network, _) = FieldBuilder.Build(FieldText.Read(FieldText.Write(field)));
+        Assert.Equal(8, before.Length);
+        Assert.All(before.Zip(Places(network)), static place => Assert.InRange(Vector3.Distance(place.First, place.Second), 0, 1.5f));
+        Assert.Contains(network.Paths, static path => path.Groups == TrafficGroupType.Default);
+        RoadChecks.CheckLanes(network, 300);
+        AssertCarsPark(network);
+
+        static Vector3[] Places(RoadNetwork network) =>
+            [.. network.Nodes.Where(static node => node.Type == TrafficNodeType.Parking).Select(static node => node.Position)];
+    }
+
     /// <summary>
     /// A car park lies between two roads, or beside one. The ways in and out are shaped by points, and each place can be used.
     /// </summary>

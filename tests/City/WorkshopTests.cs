@@ -156,6 +156,56 @@ public partial class WorkshopTests
         }
     }
 
+    /// <summary>A roundabout keeps its ring, without lights. Its roads can then be moved and added, and have their own ways.</summary>
+    [Fact]
+    public void A_converted_roundabout_stays_one()
+    {
+        var segment = new RoadSegmentCreator { RoadSegmentType = RoadSegmentType.Roundabout, Heading = 20, Position = new(5, 0, 9) };
+        var field = new RoadField { Segments = [segment] };
+        var before = Ways(field);
+        segment.ConvertToCustom();
+        field = FieldText.Read(FieldText.Write(field));
+        segment = field.Segments[0];
+        Assert.Equal(before, Ways(field));
+        Assert.All(FieldBuilder.Build(field).Network.Crossroads, static crossroad => Assert.Empty(crossroad.LightGroups));
+
+        segment.Ends.Add(new SegmentEnd());
+        segment.PlaceNewEnds();
+        segment.MoveEnd(1, segment.Position + new Vector3(0, 0, 40));
+        segment.Ends[0].Paths.Add(new());
+        segment.LeadNewPaths();
+        var (network, faults) = FieldBuilder.Build(field);
+        Assert.All(faults, static fault => Assert.Equal("A road ends here.", fault.Text));
+        RoadChecks.CheckLanes(network, 300);
+        segment.MoveEnd(1, segment.Position + new Vector3(0, 0, 10));
+        Assert.Contains("outside of its ring", segment.FindFault());
+
+        static IEnumerable<string> Ways(RoadField field) => FieldBuilder.Build(field).Network.Paths.Select(static path =>
+            $"{path.Priority} {string.Join(' ', path.Waypoints.Select(static point => $"{point.Position:0.0} {point.SpeedLimit}"))}");
+    }
+
+    /// <summary>New ways across a crossroad lead straight on from each lane, then to the sides. No car comes from the last road.</summary>
+    [Fact]
+    public void New_ways_across_a_custom_crossroad_have_points()
+    {
+        var segment = new RoadSegmentCreator { LaneCount = 2 };
+        segment.ConvertToCustom();
+        segment.Ends[3].LanesIn = 0;
+        foreach (var end in new[] { 0, 0, 0, 0, 3 })
+        {
+            segment.Ends[end].Paths.Add(new());
+            segment.LeadNewPaths();
+            Assert.Null(segment.FindFault());
+        }
+        Assert.Empty(segment.Ends[3].Paths);
+        var (network, faults) = FieldBuilder.Build(new RoadField { Segments = [segment] });
+        Assert.All(faults, static fault => Assert.Equal("A road ends here.", fault.Text));
+        int[] roads = [.. network.Nodes.Take(4).Select(static node => node.Id)];
+        Assert.Equal([(0, 2), (1, 2), (0, 1), (1, 3)], network.Paths
+            .Where(path => path.SourceNode == roads[0] && path.SourceSide == LaneSide.Right)
+            .Select(path => (path.SourceLane, Array.IndexOf(roads, path.TargetNode))));
+    }
+
     /// <summary>Three drawn roads end around a square. A crossroad joins them where they are nearest to each other.</summary>
     [Fact]
     public void A_crossroad_joins_drawn_roads()

@@ -163,6 +163,41 @@ public sealed class PhysicsTests : IDisposable
         Near(new Vector3(20, 0.5f, 0), crate.Position, 0.03f);
     }
 
+    /// <summary>
+    /// Colliders change while the objects are shown behind their simulated positions, or have been moved by code. Both the body's own
+    /// collider and one on a child must stay in their places.
+    /// </summary>
+    [Theory]
+    [InlineData("flying")]
+    [InlineData("led")]
+    [InlineData("moved")]
+    public void A_collider_that_changes_keeps_its_place_on_the_body(string kind)
+    {
+        var clock = new ManualClock();
+        var loop = new GameLoop(clock);
+        PhysicsWorld.RunIn(loop);
+        var own = Solid<BoxCollider>("body", new Vector3(3, 5, 0));
+        var body = own.Object.Add<RigidBody>();
+        var part = Solid<SphereCollider>("part", new Vector3(3, 5, 1.5f));
+        part.Transform.SetParent(body.Transform);
+        part.Refresh();
+        body.CenterOfMass = new Vector3(0, -0.3f, 0.2f);
+        body.IsKinematic = kind != "flying";
+        (body.Velocity, body.AngularVelocity) = (new Vector3(20, 5, 0), new Vector3(1, 4, 0));
+        for (var i = 1; i < 20; i++)
+        {
+            if (kind == "led")
+                body.MoveTo(new Vector3(i, 5, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitY, i * 0.2f));
+            else if (kind == "moved")
+                body.Transform.SetPose(new Vector3(i, 5, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitY, i * 0.2f));
+            own.IsTrigger = part.IsTrigger = i % 2 == 0;
+            clock.Advance(0.055);
+            loop.Step();
+        }
+        Near(body.Position, own.Bounds.Center);
+        Near(body.Position + Vector3.Transform(new Vector3(0, 0, 1.5f), body.Rotation), part.Bounds.Center);
+    }
+
     [Fact]
     public void A_trigger_reports_entry_stay_and_every_kind_of_exit()
     {

@@ -110,7 +110,7 @@ public class ProjectileTests
 
     /// <summary>One person stands near, one farther away, one behind a wall, one in a cellar, and one out of reach.</summary>
     [Fact]
-    public void Splinters_hit_everybody_in_sight_once()
+    public void Each_explosion_hits_everybody_in_sight_once()
     {
         foreach (var (number, name) in layers.Index())
             Layers.Define(number, name);
@@ -130,8 +130,13 @@ public class ProjectileTests
             body.Add<Somebody>().AddComp<EventComp>()!.Subscribe(EntityEventId.OnHit,
                 (way, _) => hits.Add($"{name} {Vector3.Dot(way, place) > 0}"));
         }
-        new SceneObject("shell").Add<Shell>().Burst(new Vector3(0, 0.1f, 0));
-        Assert.Equal(["far True", "near True"], hits.Order());
+        var shell = new SceneObject("shell").Add<Shell>();
+        for (var bursts = 1; bursts <= 2; bursts++)
+        {
+            shell.Burst(new Vector3(0, 0.1f, 0));
+            Assert.Equal(["far True", "near True"], hits.Order());
+            hits.Clear();
+        }
         Assert.Equal("near", VeyraPhysicsUtil.GetClosestNPC(new Vector3(0, 0.1f, 0), 3)?.Object.Name);
         Assert.Null(VeyraPhysicsUtil.GetClosestNPC(new Vector3(0, 0.1f, 0), 1));
     }

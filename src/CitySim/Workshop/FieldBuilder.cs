@@ -46,7 +46,7 @@ public sealed class FieldBuilder
         unused = [.. FreeEnds.Select(static end => end.Position)];
         JoinFacingEnds();
         foreach (var junction in junctions)
-            if (junction.Settings.RoadSegmentType == RoadSegmentType.Roundabout)
+            if (junction.Settings.IsRing)
                 new RingBuilder(network, junction, Faults).Build();
             else
                 new JunctionBuilder(network, junction, Faults).Build();
@@ -54,7 +54,11 @@ public sealed class FieldBuilder
             new StretchBuilder(network, road).Build();
         foreach (var junction in junctions)
             if (junction.Settings.HasOwnEnds)
+            {
                 junction.Settings.LineDatas.ForEach(new ParkingLotBuilder(network, junction, Faults).Build);
+                if (junction.Settings.ParkingLines.Count > 0)
+                    AddPlacesBesideWays(junction);
+            }
         foreach (var (queue, beyond) in queues)
             network.Areas.Add(new TrafficArea(network.NewId(), [queue.First!.Node.Id], [queue.Last!.Node.Id], [beyond.Last!.Node.Id],
                 queue.Settings.QueueCount, queue.Settings.HasExitOrder, queue.Settings.MaxSkipOrderCount));
@@ -174,6 +178,17 @@ public sealed class FieldBuilder
             }
             Join(end, other);
         }
+    }
+
+    /// <summary>Adds the parking places that a road has kept when it became a custom segment.</summary>
+    void AddPlacesBesideWays(Junction junction)
+    {
+        var road = SegmentShapes.RoadOf(junction.Settings, junction.Ends[0].Segment);
+        (road.First, road.Last) = (junction.Ends[0], junction.Ends[1]);
+        new StretchBuilder(network, road).AddPlaces(WaysFrom(road.First, road.Last), WaysFrom(road.Last, road.First));
+
+        List<LanePath> WaysFrom(End from, End to) => [.. network.Paths.Where(path => path.SourceNode == from.Node.Id
+            && path.SourceSide == LaneSide.Right && path.TargetNode == to.Node.Id).OrderBy(static path => path.SourceLane)];
     }
 
     static RoadSegmentCreator Plain => new() { RoadSegmentType = RoadSegmentType.StraightRoad };

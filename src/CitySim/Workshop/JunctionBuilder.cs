@@ -77,13 +77,53 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
         }
     }
 
-    void AddTurns()
+    /// <summary>
+    /// Returns the points of a way that cars usually take from an end of a segment: its beginning, its bend, or several round a ring, and
+    /// its end. The first ways are those that lead straight on from each lane. Empty if there is no way.
+    /// </summary>
+    internal static List<Vector3> UsualWay(RoadSegmentCreator segment, int from, int number)
+    {
+        var junction = SegmentShapes.JunctionOf(segment, 0);
+        var builder = new JunctionBuilder(new RoadNetwork(), junction, []);
+        builder.AddNodes(builder.AddCrossroad([]), []);
+        LaneTurn[] turns = [.. TurnPlan.From(builder.Arms(), from).GroupBy(static turn => turn.Lane)
+            .SelectMany(static lane => lane.OrderBy(static turn => MathF.Abs(turn.Angle)).Index())
+            .OrderBy(static turn => turn.Index).Select(static turn => turn.Item)];
+        if (turns.Length == 0)
+            return [];
+        var turn = turns[number % turns.Length];
+        var (start, bend, end, _) = builder.CourseOf(from, turn);
+        IEnumerable<Vector2> between = segment.IsRing ? RoundRing(junction, junction.Ends[from], junction.Ends[turn.To]) : [bend];
+        return [.. between.Prepend(start).Append(end).Select(point => segment.PointAt(new Vector3(point.X, segment.Position.Y, point.Y)))];
+    }
+
+    /// <summary>Returns points of the ring between two of its roads, about an eighth of the circle apart.</summary>
+    static IEnumerable<Vector2> RoundRing(Junction junction, End from, End to)
+    {
+        var (side, there, middle) = (junction.SideOf(from), junction.SideOf(to), new Vector2(junction.Middle.X, junction.Middle.Z));
+        var first = MathF.Atan2(side.Y, side.X);
+        var turn = (MathF.Atan2(there.Y, there.X) - first + MathF.Tau) % MathF.Tau;
+        var steps = Math.Max((int)MathF.Round(turn / (MathF.Tau / 8)), 2);
+        for (var i = 1; i < steps; i++)
+        {
+            var (sin, cos) = MathF.SinCos(first + turn * i / steps);
+            yield return middle + new Vector2(cos, sin) * junction.Settings.Roundabout.InnerRadius;
+        }
+    }
+
+    /// <summary>Returns the roads in the form in which <see cref="TurnPlan"/> needs them.</summary>
+    internal RoadArm[] Arms()
     {
         // Where a road only bends, all of its lanes follow the bend.
         var isBend = junction.Ends.Count == 2;
-        RoadArm[] arms = [.. junction.Ends.Select(end => new RoadArm(end.Outward, end.In, end.Out)
+        return [.. junction.Ends.Select(end => new RoadArm(end.Outward, end.In, end.Out)
             { LeftTurns = isBend ? end.In : end.LeftTurns, RightTurns = isBend ? end.In : end.RightTurns,
                 HasLeftLanes = arrows.Count > 0 })];
+    }
+
+    void AddTurns()
+    {
+        var arms = Arms();
         var planned = new List<LaneTurn>();
         for (var from = 0; from < arms.Length; from++)
         {
@@ -108,14 +148,19 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
     void Add(int number, LaneTurn turn)
     {
         var (from, to) = (junction.Ends[number], junction.Ends[turn.To]);
-        var start = from.Node.LanePoint(LaneSide.Right, turn.Lane);
-        var end = to.Node.LanePoint(LaneSide.Left, turn.TargetLane);
-        var (a, b) = (Flat(start), Flat(end));
+        var (start, _, end, isStraight) = CourseOf(number, turn);
+        AddPath(from, turn, [.. Curves.Turn(start, from.Outward, end, to.Outward, isStraight)]);
+    }
+
+    (Vector2 Start, Vector2 Bend, Vector2 End, bool IsStraight) CourseOf(int number, LaneTurn turn)
+    {
+        var (from, to) = (junction.Ends[number], junction.Ends[turn.To]);
+        var (a, b) = (Flat(from.Node.LanePoint(LaneSide.Right, turn.Lane)), Flat(to.Node.LanePoint(LaneSide.Left, turn.TargetLane)));
         // If the two lines don't meet ahead, the path leads straight across.
+        var corner = Curves.Meet(a, from.Outward, b, to.Outward);
         var isStraight = MathF.Abs(Curves.Cross(from.Outward, to.Outward)) < 0.2f
-            || Curves.Meet(a, from.Outward, b, to.Outward) is var corner
-            && (Vector2.Dot(corner - a, from.Outward) > -0.1f || Vector2.Dot(corner - b, to.Outward) > -0.1f);
-        AddPath(from, turn, [.. Curves.Turn(a, from.Outward, b, to.Outward, isStraight)]);
+            || Vector2.Dot(corner - a, from.Outward) > -0.1f || Vector2.Dot(corner - b, to.Outward) > -0.1f;
+        return (a, isStraight ? (a + b) / 2 : corner, b, isStraight);
     }
 
     void AddPath(End from, LaneTurn turn, List<Vector2> points, PathData? own = null)
@@ -127,11 +172,12 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction, List<FieldF
                 new Vector3(point.X, float.Lerp(from.Position.Y, to.Position.Y, i / (points.Count - 1f)), point.Y),
                 own?.SpeedLimit > 0 ? own.SpeedLimit : usual))],
             turn.IsTurn, own != null && own.Priority != PathData.EmptyPriority ? own.Priority : turn.IsTurn ? turn.Angle < 0 ? -1 : 0 : 1,
+            Settings.GroupsOn(turn.Lane),
             LightGroup: turn is { IsTurn: true, Angle: < 0 } ? ArrowFor(from) : -1));
     }
 
     /// <summary>Adds the ways from an end that were drawn by hand, and reports lanes without one.</summary>
-    List<LaneTurn> AddOwn(RoadArm[] arms, int number)
+    internal List<LaneTurn> AddOwn(RoadArm[] arms, int number)
     {
         var (from, added) = (junction.Ends[number], new List<LaneTurn>());
         foreach (var path in from.In > 0 ? from.Paths : [])

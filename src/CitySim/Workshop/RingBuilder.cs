@@ -10,9 +10,10 @@ sealed class RingBuilder(RoadNetwork network, Junction junction, List<FieldFault
 
     RoundaboutSettings Ring => Settings.Roundabout;
 
+    readonly JunctionBuilder builder = new(network, junction, faults);
+
     internal void Build()
     {
-        var builder = new JunctionBuilder(network, junction, faults);
         // Neighbouring roads are green in turn, so that cars find room in the ring.
         int[] groups = builder.HasLights ? [.. junction.Ends.Select(static (_, i) => i % 2)] : [];
         var crossroad = builder.AddCrossroad(groups);
@@ -92,6 +93,11 @@ sealed class RingBuilder(RoadNetwork network, Junction junction, List<FieldFault
                 Bend(before.LanePoint(LaneSide.Left, from), Along(before),
                     end.Node.LanePoint(LaneSide.Left, lane), end.Outward, Ring.InnerSpeedLimit),
                 IsTurn: true, Priority: Ring.InnerPathPriority, EndsOnOppositeSide: true));
+        }
+        if (end.Paths.Count > 0)
+        {
+            builder.AddOwn(builder.Arms(), junction.Ends.IndexOf(end));
+            return;
         }
         for (var lane = 0; lane < end.In; lane++)
         {

@@ -42,15 +42,27 @@ public sealed partial class RoadSegmentCreator
     }
 
     /// <summary>
-    /// Turns the segment into a custom one with the same ends, which can then be moved and changed one by one. Drawn roads stay as they
-    /// are, because they would lose their line.
+    /// Turns the segment into a custom one with the same ends, which can then be moved and changed one by one. The ring of a roundabout
+    /// and the parking places of a road stay.
     /// </summary>
     public void ConvertToCustom()
     {
         if (!MayBeConverted)
             return;
+        var (isRing, isBend) = (IsRing, RoadSegmentType is RoadSegmentType.TurnRoad or RoadSegmentType.OneWayTurn);
+        if (IsRoad)
+            TurnRoadPathSpeedLimit = StraightRoadPathSpeedLimit;
+        else
+            (ParkingLines, LaneGroups) = ([], []);
         Ends = [.. SegmentShapes.CustomEndsOf(this)];
         (RoadSegmentType, CustomCrossWalksData, CustomPedestrianNodesData) = (RoadSegmentType.CustomSegment, [], []);
+        Roundabout.IsConverted = isRing;
+        if (!isBend)
+            return;
+        // The usual ways across a custom segment don't keep the radius of the bend.
+        foreach (var end in Ends)
+            end.Paths = [.. Enumerable.Range(0, end.LanesIn).Select(static _ => new PathData())];
+        LeadNewPaths();
     }
 
     /// <summary>Moves an end of a custom segment and turns it away from the middle.</summary>
@@ -71,7 +83,22 @@ public sealed partial class RoadSegmentCreator
             var (gap, from) = taken.Length == 0 ? (0, 0)
                 : taken.Select((angle, i) => (Gap: i + 1 < taken.Length ? taken[i + 1] - angle : taken[0] + 360 - angle, angle)).Max();
             var (sin, cos) = MathF.SinCos((from + gap / 2) * Angles.ToRadians);
-            MoveEnd(Ends.IndexOf(end), PlaceOf(new Vector3(sin, 0, cos) * FirstReach));
+            MoveEnd(Ends.IndexOf(end), PlaceOf(new Vector3(sin, 0, cos) * (IsRing ? Roundabout.OuterRadius : FirstReach)));
+        }
+    }
+
+    /// <summary>
+    /// Lets new ways across a custom segment begin as the usual ones from their end, one after the other. Where no car can come from, there
+    /// are none.
+    /// </summary>
+    public void LeadNewPaths()
+    {
+        foreach (var (number, end) in Ends.Index())
+        {
+            foreach (var (i, path) in end.Paths.Index())
+                if (path.Waypoints.Count == 0)
+                    path.Waypoints = JunctionBuilder.UsualWay(this, number, i);
+            end.Paths.RemoveAll(static path => path.Waypoints.Count == 0);
         }
     }
 

@@ -16,10 +16,12 @@ public sealed partial class RoadSegmentCreator
     ];
 
     /// <summary>The line of a road, the ways across a custom crossroad, and those to and from parking places.</summary>
-    IEnumerable<PointLine> Lines => HasOwnEnds
-        ? Ends.SelectMany(static end => end.Paths.Select(static path => new PointLine(path.Waypoints)))
-            .Concat(LineDatas.SelectMany(static row => row.Lines))
-        : [new PointLine(Points), .. ParkingLines.SelectMany(static row => row.Lines)];
+    IEnumerable<PointLine> Lines =>
+    [
+        .. HasOwnEnds ? Ends.SelectMany(static end => end.Paths.Select(static path => new PointLine(path.Waypoints)))
+            .Concat(LineDatas.SelectMany(static row => row.Lines)) : [new PointLine(Points)],
+        .. ParkingLines.SelectMany(static row => row.Lines),
+    ];
 
     /// <summary>Number of the first handle that belongs to a way. These points can be placed freely, all others on a grid.</summary>
     public int FirstOfWays => HasOwnEnds ? Ends.Count + LineDatas.Count : Points.Count;

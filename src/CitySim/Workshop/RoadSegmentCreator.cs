@@ -14,7 +14,15 @@ public sealed partial class RoadSegmentCreator
 
     public string Name { get; set; } = "";
 
-    public RoadSegmentType RoadSegmentType { get; set; }
+    public RoadSegmentType RoadSegmentType
+    {
+        get;
+        set
+        {
+            field = value;
+            Roundabout.IsConverted &= value == RoadSegmentType.CustomSegment;
+        }
+    }
 
     public Vector3 Position { get; set; }
 
@@ -210,7 +218,7 @@ public sealed partial class RoadSegmentCreator
     public float BendRadius { get; set; } = 15;
 
     /// <summary>Vehicles that may use each lane, from the middle of the road on. Lanes without an entry are open to all.</summary>
-    [ShowIf(nameof(IsRoad))]
+    [ShowIf(nameof(IsLikeRoad))]
     public List<TrafficGroupType> LaneGroups { get; set; } = [];
 
     /// <summary>
@@ -231,7 +239,8 @@ public sealed partial class RoadSegmentCreator
     [ShowIf(nameof(IsRoad))]
     public float ChanceToSpawn { get; set; } = 1;
 
-    [ShowIf(nameof(IsRoad))]
+    /// <summary>Rows of parking places beside the road, or beside the ways between the first two ends of a custom segment.</summary>
+    [ShowIf(nameof(IsLikeRoad))]
     public List<ParkingLineSettings> ParkingLines { get; set; } = [];
 
     [ShowIf(nameof(HasOwnEnds))]
@@ -262,6 +271,10 @@ public sealed partial class RoadSegmentCreator
 
     internal CrosswalkSettings Crosswalk => new(CustomCrossWalkOffset, CrossWalkNodeShape, CrosswalkNodeWidth, CrosswalkNodeHeight);
 
+    /// <summary>Returns the vehicles that may use a lane.</summary>
+    internal TrafficGroupType GroupsOn(int lane) =>
+        IsLikeRoad && lane < LaneGroups.Count ? LaneGroups[lane] : TrafficGroupType.Road;
+
     /// <summary>Converts a point from the segment's local space to the field.</summary>
     public Vector3 PlaceOf(Vector3 point) => Position + Vector3.Transform(point, Angles.ToRotation(new Vector3(0, Heading, 0)));
 
@@ -270,6 +283,9 @@ public sealed partial class RoadSegmentCreator
 
     public bool IsRoad => RoadSegmentType is RoadSegmentType.StraightRoad or RoadSegmentType.TurnRoad or RoadSegmentType.MergeStraightRoad
         or RoadSegmentType.OneWayStraight or RoadSegmentType.OneWayTurn or RoadSegmentType.CustomStraightRoad;
+
+    /// <summary>Whether the segment is a road, or a custom segment that was one and has kept its parking places or lanes.</summary>
+    public bool IsLikeRoad => IsRoad || HasOwnEnds && ParkingLines.Count + LaneGroups.Count > 0;
 
     public bool IsDrawn => RoadSegmentType == RoadSegmentType.CustomStraightRoad;
 
@@ -283,9 +299,13 @@ public sealed partial class RoadSegmentCreator
 
     public bool HasDirection => IsRoad || RoadSegmentType == RoadSegmentType.MergeCrossRoadToOneWayRoad;
 
-    public bool MayBeConverted => !IsDrawn && !HasOwnEnds;
+    /// <summary>
+    /// Whether the segment can become a custom one. Drawn roads would lose their line, and roads with a queue the order of their cars.
+    /// </summary>
+    public bool MayBeConverted => !IsDrawn && !HasOwnEnds && QueueCount == 0;
 
-    public bool IsRing => RoadSegmentType == RoadSegmentType.Roundabout;
+    /// <summary>Whether the segment is a roundabout, or a custom segment that was one.</summary>
+    public bool IsRing => RoadSegmentType == RoadSegmentType.Roundabout || HasOwnEnds && Roundabout.IsConverted;
 
     /// <summary>Whether the pavements of several roads meet.</summary>
     [ShowIf(nameof(AddPedestrianNodes))]
@@ -351,6 +371,8 @@ public sealed partial class RoadSegmentCreator
             || line.PlaceAngle is not (>= 0 and <= 90)
             || line.LineAngle is not (>= 0 and <= 45) || line.WayIn is not (>= 4 and <= 60) || line.WayOut is not (>= 4 and <= 60)))
             return "has a row of places without a sound size";
-        return RoadSegmentType == RoadSegmentType.Roundabout ? Roundabout.FindFault() : null;
+        if (HasOwnEnds && IsRing && Ends.Exists(end => end.Position.Length() < Roundabout.InnerRadius + RoundaboutSettings.Room))
+            return $"needs roads {RoundaboutSettings.Room} m outside of its ring";
+        return IsRing ? Roundabout.FindFault(HasOwnEnds ? Ends.Count : Roundabout.EntranceNodeCount) : null;
     }
 }

@@ -85,15 +85,26 @@ public static class SegmentShapes
         {
             RoadSegmentType.CustomStraightRoad => [.. segment.Points],
             RoadSegmentType.TurnRoad or RoadSegmentType.OneWayTurn => [new(0, 0, -reach), default, new(-reach, 0, 0)],
+            RoadSegmentType.CustomSegment => LineBetween(segment.Ends[0], segment.Ends[1]),
             _ => [new(0, 0, -reach), new(0, 0, reach)],
         };
-        if (segment.ShouldRevertDirection)
+        if (segment.ShouldRevertDirection && !segment.HasOwnEnds)
             points.Reverse();
         var turn = Angles.ToRotation(new Vector3(0, segment.Heading, 0));
         for (var i = 0; i < points.Count; i++)
             points[i] = segment.Position + Vector3.Transform(points[i], turn);
         return new Road(segment, number, Smooth(points.ConvertAll(static point => new Vector2(point.X, point.Z)), segment.BendRadius),
             points[0].Y, points[^1].Y);
+    }
+
+    /// <summary>Returns a line from one end of a custom segment to another, with a bend where their directions meet.</summary>
+    static List<Vector3> LineBetween(SegmentEnd from, SegmentEnd to)
+    {
+        var (along, alongThere) = (DirectionOf(from.Heading), DirectionOf(to.Heading));
+        if (MathF.Abs(Curves.Cross(along, alongThere)) < 0.2f)
+            return [from.Position, to.Position];
+        var bend = Curves.Meet(new(from.Position.X, from.Position.Z), along, new(to.Position.X, to.Position.Z), alongThere);
+        return [from.Position, new(bend.X, (from.Position.Y + to.Position.Y) / 2, bend.Y), to.Position];
     }
 
     internal static Junction JunctionOf(RoadSegmentCreator segment, int number)

@@ -31,7 +31,14 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
             AddPavement(first.AtLeft!, last.AtRight!, -1);
             AddPavement(first.AtRight!, last.AtLeft!, 1);
         }
-        foreach (var line in road.IsQueue ? [] : road.Settings.ParkingLines)
+        if (!road.IsQueue)
+            AddPlaces(there, back);
+    }
+
+    /// <summary>Adds the road's parking places beside the last of the lanes in each direction.</summary>
+    internal void AddPlaces(List<LanePath> there, List<LanePath> back)
+    {
+        foreach (var line in road.Settings.ParkingLines)
             if ((line.IsOnOtherSide ? back : there) is { Count: > 0 } lanes)
                 AddPlaces(line, lanes[^1]);
     }
@@ -44,10 +51,9 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
         for (var number = 0; number < count; number++)
         {
             var (lane, target) = (Math.Min(number, from.Out - 1), Math.Min(number, to.In - 1));
-            var groups = lane < road.Settings.LaneGroups.Count ? road.Settings.LaneGroups[lane] : TrafficGroupType.Road;
             lanes.Add(new LanePath(network.NewId(), from.Node.Id, LaneSide.Left, lane, to.Node.Id, target,
                 PointsBetween(from.Node.LanePoint(LaneSide.Left, lane), to.Node.LanePoint(LaneSide.Right, target), isBack),
-                Groups: groups));
+                Groups: road.Settings.GroupsOn(lane)));
         }
         network.Paths.AddRange(lanes);
         return lanes;

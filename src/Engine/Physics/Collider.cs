@@ -107,8 +107,9 @@ public abstract class Collider : Component
         else
         {
             holder = Body.Jitter;
-            var back = Quaternion.Conjugate(Body.Rotation);
-            var offset = Vector3.Transform(place - Body.WorldCenterOfMass, back).ToJitter();
+            // Both poses come from transforms, because the simulation may be a step ahead of them.
+            var (origin, back) = (Body.Transform.Position, Quaternion.Conjugate(Body.Transform.Rotation));
+            var offset = (Vector3.Transform(place - origin, back) - Body.CenterOfMass).ToJitter();
             var matrix = JMatrix.CreateFromQuaternion((back * turn).ToJitter());
             shapes = [.. MakeShapes(scale).Select(shape => new PartShape(this, shape, offset, matrix))];
         }

@@ -192,7 +192,10 @@ public sealed partial class RoadWorkshop : Behaviour
     void Change()
     {
         if (chosen is { HasOwnEnds: true })
+        {
             chosen.PlaceNewEnds();
+            chosen.LeadNewPaths();
+        }
         isSaved &= !history.Note(field);
         Draw();
     }

@@ -10,7 +10,7 @@ public abstract class ClientProjectile : Behaviour
 
     static readonly int people = Layers.Mask("Npc", "Player", "Ped");
 
-    /// <summary>The people whom the current explosion has already hit.</summary>
+    /// <summary>The people whom the current explosion, or the projectile just before it, has already hit.</summary>
     readonly HashSet<Controller> hitObjects = [];
 
     /// <summary>Sends <see cref="WeaponEvents"/>.OnHit once to everybody whom the splinters reach. Walls stop them.</summary>
@@ -19,6 +19,7 @@ public abstract class ClientProjectile : Behaviour
         foreach (var way in VeyraPhysicsUtil.fan)
             if (VeyraPhysicsUtil.FindBody(place, way, explosionRange, people, out _) is { } body)
                 CalculateDamage(body, way);
+        hitObjects.Clear();
     }
 
     /// <summary>Sends OnHit to a person, unless the current explosion has already hit that person.</summary>

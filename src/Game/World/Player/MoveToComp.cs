@@ -10,7 +10,11 @@ namespace Veyra.World.Player;
 /// </summary>
 public sealed class MoveToComp : Comp, IUpdate
 {
+    /// <summary>Factor for the server's force, which is given for each kilogram of the player.</summary>
     const float ForceFactor = 30;
+
+    /// <summary>Mass in kilograms during the flight. A light body would be carried along by doors and wheels of an exploding car.</summary>
+    const float Mass = 75;
 
     /// <summary>Seconds of real time before a landing is recognised.</summary>
     const double ShortestFlight = 1;
@@ -88,7 +92,8 @@ public sealed class MoveToComp : Comp, IUpdate
         body.IsKinematic = false;
         body.UsesGravity = true;
         body.KeepsUpright = true;
-        body.AddForce(knock.Force * ForceFactor);
+        body.Mass = Mass;
+        body.AddForce(knock.Force * (ForceFactor * Mass));
     }
 
     void Land()

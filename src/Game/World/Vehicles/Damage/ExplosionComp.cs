@@ -2,13 +2,16 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// <summary>Creates explosions: fire, sound, and a push for all bodies nearby.</summary>
+/// <summary>
+/// Creates explosions: fire, sound, and a push for vehicles and things nearby. It doesn't push people: the server orders how an explosion
+/// throws players back, and <see cref="MoveToComp"/> lets them fly.
+/// </summary>
 public sealed class ExplosionComp : VehicleComp
 {
     const string BoomVFX = "Effect/Perfab/Boom/Boom.prefab";
 
-    /// <summary>Force in newtons on people and vehicles at the centre, for one physics step.</summary>
-    const float ForceOnControllers = 10_000;
+    /// <summary>Force in newtons on vehicles at the centre, for one physics step.</summary>
+    const float ForceOnVehicles = 10_000;
 
     /// <summary>Speed in metres per second that other bodies get at the centre.</summary>
     const float Speed = 15;
@@ -22,7 +25,7 @@ public sealed class ExplosionComp : VehicleComp
     static readonly Engine.Drawing.Color32 soot = Engine.Drawing.Color32.Rgb(0x1C1814);
     static readonly int grounds = Layers.Mask("Grounds");
     static readonly Collider[] around = new Collider[64];
-    static readonly int bones = 1 << Layers.Find("PlayerBones");
+    static readonly int people = Layers.Mask("Player", "PlayerBones");
 
     public static void CreateExplosion(Vector3 pos, float radius)
     {
@@ -43,18 +46,15 @@ public sealed class ExplosionComp : VehicleComp
         var count = PhysicsWorld.Overlap(new Capsule(radius, 0), pos, around);
         foreach (var collider in around.AsSpan(0, count))
         {
-            if (collider.Get<RigidBody>() is not { IsKinematic: false } body)
-                continue;
-            var isController = body.Get<Controller>() != null;
-            if (!isController && (1 << body.Object.Layer & bones) != 0)
+            if (collider.Get<RigidBody>() is not { IsKinematic: false } body || (1 << body.Object.Layer & people) != 0)
                 continue;
             var way = body.Position - pos;
             var distance = way.Length();
             var share = Math.Clamp(1 - distance / radius, 0, 1);
             var push = distance > 0.01f ? way / distance : Vector3.UnitY;
             // Sets the speed instead of adding a force, so that bodies with several colliders aren't pushed more than once.
-            if (isController)
-                body.AddImpulse(push * (ForceOnControllers * share * Time.StepLength));
+            if (body.Get<Vehicle>() != null)
+                body.AddImpulse(push * (ForceOnVehicles * share * Time.StepLength));
             else if (Vector3.Dot(body.Velocity, push) < Speed * share)
                 body.Velocity += push * (Speed * share - Vector3.Dot(body.Velocity, push));
         }

@@ -1,10 +1,14 @@
 namespace Veyra.World.Vehicles;
 
 /// <summary>
-/// Controls a bicycle. Works like a motorcycle, but has only full steering, turning pedals, and a jump that grows while its key is held.
+/// Controls a bicycle. Works like a motorcycle, but has only full steering, turning pedals, and a jump that grows while its key is held. It
+/// leaves no skid marks.
 /// </summary>
 public sealed class BicycleControl : MotorcycleControl
 {
+    /// <summary>Speed in kilometres per hour above which the wheel slides when the handbrake is pulled.</summary>
+    const float SlowestSlide = 10;
+
     BicycleConfigHolder config = null!;
     float jumpCharge;
 
@@ -37,6 +41,9 @@ public sealed class BicycleControl : MotorcycleControl
             jumpCharge = 0;
         }
     }
+
+    /// <summary>Bicycles are too light for marks, and only slide with the handbrake.</summary>
+    protected override (bool Front, bool Rear) LeaveMarks() => (false, IsHandbraking && Vehicle.speed > SlowestSlide);
 
     protected override void OnLanded() =>
         AudioManager.PlayTireBumpSound(Vehicle.vehicleConfigId, Vehicle.Object, 3);

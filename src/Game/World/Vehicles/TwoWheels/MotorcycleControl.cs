@@ -66,7 +66,7 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
     /// <summary>True while the brake blocks both wheels, and the front wheel in a burnout.</summary>
     bool IsBraking => Inputs.brakeInput > 0.5f && (ForwardSpeed > 0.2f || IsDoingBurnout);
 
-    bool IsHandbraking => Inputs.handbrakeInput > 0.5f;
+    protected bool IsHandbraking => Inputs.handbrakeInput > 0.5f;
 
     /// <summary>True if the vehicle can tip backwards in the air.</summary>
     protected virtual bool TipsInTheAir => true;
@@ -255,14 +255,20 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
 
     void Slide()
     {
-        var side = MathF.Abs(Vector3.Dot(Body.Velocity, Vector3.Transform(Vector3.UnitX, Body.Rotation))) / 4;
-        var moves = Body.Velocity.Length() > SlowestSkid;
-        var ahead = Body.Velocity * Time.StepLength;
-        var frontSlides = front.Slide(IsBraking && moves ? Skidding + side : side, TireWidth, ahead);
-        var rearSlides = rear.Slide((IsBraking || IsHandbraking) && moves || IsDoingBurnout ? Skidding + side : side, TireWidth, ahead);
+        var (frontSlides, rearSlides) = LeaveMarks();
         if (rearSlides)
             dust.Throw(rear.Ground, rear.Point);
         SoundSliding(frontSlides || rearSlides);
+    }
+
+    /// <summary>Leaves skid marks on the ground, and tells which wheels slide.</summary>
+    protected virtual (bool Front, bool Rear) LeaveMarks()
+    {
+        var side = MathF.Abs(Vector3.Dot(Body.Velocity, Vector3.Transform(Vector3.UnitX, Body.Rotation))) / 4;
+        var moves = Body.Velocity.Length() > SlowestSkid;
+        var ahead = Body.Velocity * Time.StepLength;
+        return (front.Slide(IsBraking && moves ? Skidding + side : side, TireWidth, ahead),
+            rear.Slide((IsBraking || IsHandbraking) && moves || IsDoingBurnout ? Skidding + side : side, TireWidth, ahead));
     }
 
     void SoundSliding(bool slides)

@@ -1,0 +1,71 @@
+using Engine.Input;
+using Veyra.Server.World;
+
+namespace FlowTests.Street;
+
+public class ExplosionTests
+{
+    const int Saloon = 1;
+
+    static Vector3 Place => PlayerManager.PlayerTransform!.Position;
+
+    /// <summary>The doors of the car fly as well, and must not carry the player along.</summary>
+    [Fact]
+    public void An_exploding_car_throws_the_player_a_few_metres() => SharedGame.Play(static (game, server) =>
+    {
+        var (fastest, metres) = BlowUp(game, server, PutCar(game, server, metres: 1.3f));
+        Assert.InRange(fastest, 3, 10);
+        Assert.InRange(metres, 1, 9);
+    });
+
+    /// <summary>On the way to a car, the player's collider is a trigger. It becomes solid again during the flight.</summary>
+    [Fact]
+    public void Whoever_is_thrown_on_the_way_to_a_car_can_walk_afterwards() => SharedGame.Play(static (game, server) =>
+    {
+        for (var times = 0; times < 2; times++)
+        {
+            var car = PutCar(game, server, metres: 2.4f);
+            PlayerManager.Controller!.PlayerGetOnVehicleComp.GetOn(VehicleManager.VehiclesList[car], ride: false);
+            game.Run(0.1);
+            Assert.True(PlayerManager.Controller.PlayerGetOnVehicleComp.IsGettingOn);
+            BlowUp(game, server, car);
+            var landed = Place;
+            Marksman.Press(Key.W, true);
+            game.Run(1);
+            Stroller.Rest();
+            Assert.True(Vector3.Distance(landed, Place) > 1, $"The player can't walk after explosion {times + 1}.");
+        }
+    });
+
+    /// <summary>Puts a car at this distance on one side of the player. On the other side the street is free.</summary>
+    static ulong PutCar(PlayedGame game, NearServer server, float metres)
+    {
+        var car = 0ul;
+        server.Meet(1, (all, citizen) =>
+            car = all.Features.Get<Vehicles>().Put(citizen.Scene, Saloon, citizen.Role.Place + new Vector3(0, 0.3f, -metres), 90).Entity);
+        game.RestUntil(() => VehicleManager.Contains(car));
+        for (var frames = 0; frames < 60; frames++)
+        {
+            Marksman.Aim(Place + new Vector3(0, 1, 10));
+            game.Step();
+        }
+        Stroller.Rest();
+        return car;
+    }
+
+    /// <summary>Returns the player's top speed in metres per second, and the distance in metres after 3 seconds.</summary>
+    static (float Fastest, float Metres) BlowUp(PlayedGame game, NearServer server, ulong car)
+    {
+        var (from, fastest) = (Place, 0f);
+        var body = PlayerManager.Controller!.Get<Engine.Physics.RigidBody>()!;
+        server.Meet(1, (_, citizen) =>
+            citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(car)!.Vitals.Hurt(new(HarmKind.Shot, double.MaxValue)));
+        for (var frames = 0; frames < 150; frames++)
+        {
+            game.Step();
+            fastest = MathF.Max(fastest, body.IsKinematic ? 0 : body.Velocity.Length());
+        }
+        server.Meet(1, (_, citizen) => citizen.Scene.Entities.Remove(citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(car)!));
+        return (fastest, Vector3.Distance(from, Place));
+    }
+}
