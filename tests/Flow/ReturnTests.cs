@@ -195,7 +195,8 @@ public class ReturnTests
 
         void Arrest()
         {
-            server.Meet(2, static (all, citizen) => citizen.WantedAt = all.Universe.Now);
+            server.Meet(2, static (_, citizen) =>
+                citizen.Tell(static update => update.Status = new() { IsArrested = true }));
             PlayerManager.PlayerArrestFsm.Start();
             game.Run(seconds: 2);
         }
