@@ -218,6 +218,7 @@ public class LootRunTests
         {
             const string news = "Level up";
             server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Levels>().Add(citizen, 5000));
+            game.RestUntil(static () => DataManager.Player is { StatisticsInfo.RoleLevel: > 1 });
             Press("btn-continue");
             game.RestUntil(static () =>
             {
