@@ -52,6 +52,7 @@ public class LootRunTests
             && PlayedGame.IsPlaying && IsOpen(PanelEnum.HudInGame)
             && !IsOpen(PanelEnum.LoadingNew), static () => $"The scene is {SceneManager.UniverseType}.");
         server.Meet(1, SendGuardsAway);
+        server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Levels>().Add(citizen, 5000));
         // On a slow line the film lasts longer than the server waits.
         game.RestUntil(static () => Run.Stage == PlayStage.Going && !CutSceneManager.IsPlaying);
         Assert.False(IsOpen(PanelEnum.RaceModeTitle));
@@ -213,20 +214,17 @@ public class LootRunTests
         static void Take(int slot) =>
             NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = slot }).Forget();
 
-        // On the way home the player reaches a new level, and reads so when the loading screen has gone.
+        // The player reads of the new level when the loading screen has gone.
         void GoHome()
         {
-            const string news = "Level up";
-            server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Levels>().Add(citizen, 5000));
-            game.RestUntil(static () => DataManager.Player is { StatisticsInfo.RoleLevel: > 1 });
             Press("btn-continue");
             game.RestUntil(static () =>
             {
-                Assert.False(IsOpen(PanelEnum.LoadingNew) && PlayedGame.IsRead(news), "The loading screen hides the news of the level.");
+                Assert.False(IsOpen(PanelEnum.LoadingNew) && Mixer.IsPlaying("UI_Success", null), "The loading screen hides the news.");
                 return SceneManager.UniverseType == SceneTypeEnumProto.City
                     && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew) && IsOpen(PanelEnum.HudDefault);
             });
-            game.RestUntil(static () => PlayedGame.IsRead(news));
+            game.RestUntil(static () => PlayedGame.IsRead("Level up") && Mixer.IsPlaying("UI_Success", null));
             // The results are shown without a blend, but the city's views blend again.
             Assert.NotEqual(0, CameraManager.CameraKit.RigBrain.DefaultBlend.Duration);
             game.RestUntil(() => WaysOut.Hold == before, () => $"{WaysOut.Hold} instead of {before}");

@@ -316,6 +316,10 @@ public sealed class LootRunTests : IAsyncLifetime
             server.Online[bo.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
         bo.Tell(SceneCmd.GiveUpRevival, new RevivalReq());
         Check(1, await Settled(bo), PlaySettleReason.UserDead);
+        // Entering anew doesn't give him another chance to be revived.
+        await bo.Ask(LogicCmd.ReturnNowScene, new ReturnNowSceneReq());
+        await bo.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        Assert.True(server.Online[bo.Account].Citizen is { IsDown: false, State.Status.IsDead: true });
         cem.Dispose();
         await Until(dana, static (run, _) => run.Runners[2].AwaySince != null && run.People.Any(static citizen => citizen.IsAway));
         await Pass(minutes: 5.5);

@@ -155,7 +155,7 @@ sealed class Health : Feature
     {
         if (citizen.Vitals.IsDead)
             throw new RefusedException("The player is dead.");
-        // A player who was caught during an outage is still wanted. Outside of the city, nobody is either.
+        // A player who was caught during an outage is still wanted. Outside of the city, nobody is wanted or arrested.
         if (citizen.State is { Status.IsArrested: false, WantedStatusInfo.WantedLevel: 0 })
             throw new RefusedException("The player hasn't been arrested.");
         Server.Features.Get<Runs>().Arrest(citizen);
