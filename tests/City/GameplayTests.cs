@@ -165,17 +165,20 @@ public class GameplayTests
         Assert.Equal(world.Read<LocalTransform>(control.Car).Position, point.Transform.Position);
     }
 
-    /// <summary>Three guns and a gate to another scene lie on the player's way. One gun needs his consent, another one is closed.</summary>
+    /// <summary>
+    /// Items and gates to other scenes lie on the player's way. One item needs his consent, one has an unknown id, and one gate is closed.
+    /// </summary>
     [Fact]
     public void Triggers_act_when_the_player_enters_or_accepts()
     {
-        using var city = new DrivenCity(1024, 0);
+        using var city = new DrivenCity(1024, 0, world: DefaultWorldUtils.CreateWorld());
         var world = city.World;
         world.SetConfig(new GeneralSettingData());
         var session = new PlayerSession(world);
         session.Begin(new PlayerSpawnDataConfig());
         var owned = session.CurrentSessionData.Characters[0].Items;
-        owned.Clear();
+        owned.Remove(WeaponType.Revolver);
+        owned[WeaponType.TommyGun] = 3;
         var triggers = world.System<PlayerEnterTriggerSystem>();
         var loaded = new List<string>();
         triggers.Handlers[TriggerType.Item] = new ItemTrigger(world, session);
@@ -184,31 +187,48 @@ public class GameplayTests
         var player = world.Create();
         world.Add<PlayerTag>(player);
         world.Add<LocalTransform>(player);
-        var open = Make(new(TriggerType.Item, isManual: false), 10);
-        world.Add(open, new ItemComponent(WeaponType.Revolver));
-        var manual = Make(new(TriggerType.Item), 20);
-        world.Add(manual, new ItemComponent(WeaponType.TommyGun));
-        var closed = Make(new(TriggerType.Item, false, isClosed: true), 30);
-        world.Add(Make(new(TriggerType.LoadScene, false), 36), new LoadSceneDataComponent("Docks"));
-        Make(new(TriggerType.LoadScene, false), 38);
-        for (var x = 0f; x < 40; x += 0.5f)
+        var revolver = Put<ItemAuthoring>(10);
+        (revolver.itemType, revolver.interactType) = (ItemType.Weapon, TriggerInteractType.Auto);
+        var gun = Put<ItemAuthoring>(20);
+        (gun.itemType, gun.itemId) = (ItemType.Weapon, 1);
+        var unknown = Put<ItemAuthoring>(26);
+        (unknown.itemType, unknown.itemId, unknown.interactType) = (ItemType.Weapon, 7, TriggerInteractType.Auto);
+        PutGate<TriggerRuntimeAuthoring>(30, "Closed").availablebyDefault = false;
+        PutGate<TriggerRuntimeAuthoring>(36, "Docks");
+        PutGate<TriggerAuthoring>(39, "Without a scene");
+        var wide = PutGate<TriggerAuthoring>(50, "Hills");
+        wide.hasScene = true;
+        wide.Object.Add<BoxCollider>().Size = new Vector3(8, 2, 2);
+        city.Run();
+        for (var x = 0f; x < 47; x += 0.5f)
         {
             world.Write<LocalTransform>(player).Position.X = x;
+            DefaultWorldUtils.SetResting(x is > 12 and < 15);
             city.Run();
             Assert.Equal(x >= 9, owned.ContainsKey(WeaponType.Revolver));
             Assert.Equal(x == 20, x is 5 or 20 or 25 or 30 && triggers.Accept());
+            Assert.Equal(x >= 20 ? 12 : 3, owned[WeaponType.TommyGun]);
+            Assert.Equal(x >= 46, loaded.Contains("Hills"));
         }
-        Assert.Equal([WeaponType.Revolver, WeaponType.TommyGun], owned.Keys);
-        Assert.Equal([false, false, true], new[] { open, manual, closed }.Select(world.Exists));
-        Assert.Equal(["Docks"], loaded);
+        Assert.Equal([true, true, false], new[] { revolver, gun, unknown }.Select(static item => item.Alive() == null));
+        Assert.Equal(["Docks", "Hills"], loaded);
         Assert.Equal(77, session.CurrentSessionData.CarData?.CurrentHealth);
+        Assert.Equal(5, world.Query().All<TriggerComponent>().Count);
+        DefaultWorldUtils.DisposeWorld();
 
-        Entity Make(TriggerComponent trigger, float x)
+        static T Put<T>(float x) where T : Component, new()
         {
-            var entity = world.Create();
-            world.Add(entity, trigger);
-            world.Add(entity, new LocalTransform(new Vector3(x, 0, 0), Quaternion.Identity));
-            return entity;
+            var thing = new SceneObject("thing");
+            thing.Transform.Position = new Vector3(x, 0, 0);
+            return thing.Add<T>();
+        }
+
+        static T PutGate<T>(float x, string scene) where T : TriggerAuthoringBase, new()
+        {
+            var gate = Put<T>(x);
+            (gate.triggerType, gate.triggerInteract, gate.availablebyDefault) = (TriggerType.LoadScene, TriggerInteractType.Auto, true);
+            gate.sceneName = scene;
+            return gate;
         }
     }
 

@@ -100,6 +100,11 @@ public sealed class AuthoredTests
             "$type": "SOCfgAssetFlagToPath", "flagMappings": [
                 { "flag": { "id": 4 }, "asset": "Oak.prefab" }, { "flag": { "id": 4 }, "asset": "Ash.prefab" }, { "asset": "Ash.prefab" }]
             """);
+        assets.Add("Wave.asset", "data", """{ "$type": "Transition", "FadeTime": 0.3 }""");
+        AddTable("Moves", """
+            "$type": "SOCfgClipAssetFlagToPath", "flagMappings": [{ "flag": { "id": 6 }, "asset": "Wave.asset" }, { "flag": { "id": 7 } }]
+            """);
+        AddTable("Actor", """ "$type": "SOCfgGASActorModel", "actorID": { "id": 3 }, "actorModelAssetFlag": { "id": 4 } """);
         AddTable("Flags", """
             "$type": "GamePlayFlagConfig", "allFlags": [
                 { "id": 2, "name": "State" },
@@ -108,8 +113,13 @@ public sealed class AuthoredTests
         AddTable("Guide", """ "$type": "SOCfgTaskGuideState", "taskStateMaps": [{ "copyIds": "12;x; 13;" }] """);
 
         var trees = Load<SOCfgAssetFlagToPath>("Trees");
-        Assert.Equal(("Oak.prefab", null), (trees.GetByFlag(new(4))?.Address, trees.GetByFlag(default)));
+        Assert.Equal(("Oak.prefab", null), (trees.GetPrefabByFlag(new(4))?.Address, trees.GetPrefabByFlag(default)));
         Assert.Equal((true, false), (trees.HasFlag(new(4)), trees.HasFlag(new(9))));
+        Assert.Equal(("oak", null), (trees.InstantiatePrefabByFlag(new(4), null)?.Name, trees.InstantiatePrefabByFlagId(9, null)));
+        var moves = Load<SOCfgClipAssetFlagToPath>("Moves");
+        Assert.Equal((0.3f, null), (moves.GetTransitionByFlag(new(6))?.FadeTime, moves.GetTransitionByFlagId(7)));
+        var actor = Load<SOCfgGASActorModel>("Actor");
+        Assert.Equal((4, true, false), (actor.GetActorPrefab().id, actor.HasActorID(new(3)), actor.HasActorID(new(4))));
         var flags = Load<GamePlayFlagConfig>("Flags");
         Assert.Equal(("Stunned", "State", null),
             (flags.GetFlag(5)?.GetActualName(), flags.GetFlag("State")?.GetActualName(), flags.GetFlag("Stunned")));

@@ -57,4 +57,23 @@ public class GroundMenuTests
         bool IsShown() => Row(setting).Style.Display != Display.None;
         void Press() => ((Button)Row(condition).Children[1]).Send(new ClickEvent());
     }
+
+    [Fact]
+    public void A_read_only_setting_is_shown_but_cant_be_changed()
+    {
+        var place = new Element();
+        var bend = new Bend();
+        new SettingsEditor(place).Show(bend);
+        foreach (var row in place.Children.ToArray())
+            ((Button)row.Children[1]).Send(new ClickEvent());
+        Assert.Equal((2, false, true), (place.Children.Count, bend.IsMeasured, bend.IsWide));
+    }
+
+    sealed class Bend
+    {
+        [ReadOnlyField]
+        public bool IsMeasured { get; set; }
+
+        public bool IsWide { get; set; }
+    }
 }

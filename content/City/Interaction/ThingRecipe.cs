@@ -2,15 +2,26 @@ using System.Text.Json;
 
 namespace City.Interaction;
 
-/// <summary>Makes the template of each kind of thing, and the file from which the server learns its rules.</summary>
+/// <summary>
+/// Makes the template of each kind of thing, the list in which the game finds it, and the file from which the server learns its rules.
+/// </summary>
 public sealed class ThingRecipe : IRecipe
 {
     const string Folder = "Things";
 
     public void Make(IOutput output)
     {
+        foreach (var kinds in ThingKind.All.GroupBy(static kind => kind.Id).Where(static kinds => kinds.Count() > 1))
+            output.Fault("City/Interaction/ThingKind.cs", 0,
+                $"{string.Join(" and ", kinds.Select(static kind => kind.Name))} have the same number {kinds.Key}");
         foreach (var kind in ThingKind.All)
             output.AddText($"{Folder}/{kind.Name}.prefab", MakeTemplate(output, kind).Write(), "template");
+        output.AddText("Config/AssetConfig/SO_ThingDB.asset", JsonSerializer.Serialize(new Dictionary<string, object>
+        {
+            ["$type"] = "SOCfgFlagAssets",
+            ["AllAssetData"] = ThingKind.All.Where(static kind => kind.AssetFlag > 0).Select(static kind => new
+                { flag = new { id = kind.AssetFlag }, assetPath = $"{Folder}/{kind.Name}.prefab" }),
+        }), "data");
         WorkTimelines.Add(output);
         Recipes.Add(output);
         output.AddText("Config/Data/ThingKinds.json", JsonSerializer.Serialize(ThingKind.All.Select(static kind => new

@@ -1,9 +1,8 @@
-using CitySim.Weapons;
-
 namespace CitySim.Gameplay;
 
-/// <summary>A weapon that the player can pick up.</summary>
-public struct ItemComponent(WeaponType weaponType) : IComponent
+/// <summary>An item that the player can take. Weapons have the ids 0 (revolver) and 1 (tommy gun).</summary>
+public struct ItemComponent(int itemId, ItemType itemType) : IComponent
 {
-    public WeaponType WeaponType = weaponType;
+    public int ItemId = itemId;
+    public ItemType ItemType = itemType;
 }

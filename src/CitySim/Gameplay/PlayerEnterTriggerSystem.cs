@@ -6,9 +6,6 @@ namespace CitySim.Gameplay;
 [UpdateIn<FrameStartGroup>(Place.Last)]
 public sealed class PlayerEnterTriggerSystem : GameSystem
 {
-    /// <summary>Half the side of a trigger in metres.</summary>
-    const float Half = 1.25f;
-
     readonly List<Entity> entered = [];
     HashSet<Entity> inside = [], before = [];
     Query player = null!, triggers = null!;
@@ -44,8 +41,8 @@ public sealed class PlayerEnterTriggerSystem : GameSystem
         foreach (var rows in triggers)
             foreach (var i in rows)
             {
-                var way = Vector3.Abs(rows.Read<LocalTransform>()[i].Position - place);
-                if (rows.Read<TriggerComponent>()[i].IsClosed || way.X > Half || way.Z > Half || way.Y > Half * 2)
+                var trigger = rows.Read<TriggerComponent>()[i];
+                if (!trigger.IsOpen || !Contains(rows.Read<LocalTransform>()[i], trigger.Size, place))
                     continue;
                 inside.Add(rows.Entities[i]);
                 if (!before.Contains(rows.Entities[i]))
@@ -56,11 +53,19 @@ public sealed class PlayerEnterTriggerSystem : GameSystem
         foreach (var trigger in entered)
             if (TriggerIsBlocked)
                 TriggerIsBlocked = false;
-            else if (World.Read<TriggerComponent>(trigger).IsManual)
+            else if (World.Read<TriggerComponent>(trigger).InteractType == TriggerInteractType.Manual)
                 Offered = trigger;
             else
                 Process(trigger);
         entered.Clear();
+    }
+
+    /// <summary>Returns whether a player with the feet at the place touches the box.</summary>
+    static bool Contains(in LocalTransform middle, Vector3 size, Vector3 feet)
+    {
+        const float height = 1.8f;
+        var way = Vector3.Transform(feet - middle.Position, Quaternion.Conjugate(middle.Rotation));
+        return MathF.Abs(way.X) <= size.X / 2 && MathF.Abs(way.Z) <= size.Z / 2 && way.Y <= size.Y / 2 && way.Y + height >= -size.Y / 2;
     }
 
     bool Process(Entity trigger)

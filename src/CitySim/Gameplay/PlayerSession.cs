@@ -10,6 +10,7 @@ public sealed class PlayerSession(EntityWorld world)
 {
     const int InitialPlayerHealth = 9999, InitialBandHealth = 4;
 
+    /// <summary>All weapons. As an item, each has its index as id.</summary>
     static readonly WeaponType[] guns = [WeaponType.Revolver, WeaponType.TommyGun];
 
     GlobalSessionPlayerData saved = new([]);
@@ -49,6 +50,23 @@ public sealed class PlayerSession(EntityWorld world)
     /// <summary>Adds a weapon with a full magazine. Returns false if the character already has one of this type.</summary>
     public static bool TryToAddItem(CharacterSessionData character, WeaponType gun) =>
         character.Items.TryAdd(gun, WeaponData.Of(gun).MaxAmmo);
+
+    /// <summary>
+    /// Gives a character a weapon that lay in the city. One that the character already has is loaded. Returns false if there is no weapon
+    /// with this id.
+    /// </summary>
+    internal bool TakeWeapon(CharacterSessionData character, int id)
+    {
+        if ((uint)id >= guns.Length)
+            return false;
+        var gun = guns[id];
+        if (TryToAddItem(character, gun))
+            return true;
+        character.Items[gun] = WeaponData.Of(gun).MaxAmmo;
+        if (world.TryRead<WeaponComponent>(character.WorldNpcRef, out var held) && held.Weapon.Type == gun)
+            held.Weapon.Reload();
+        return true;
+    }
 
     public CharacterSessionData? GetSessionByNpc(Entity npc) =>
         CurrentSessionData.Characters.Find(one => !npc.IsNone && one.WorldNpcRef == npc);

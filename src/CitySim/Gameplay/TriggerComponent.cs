@@ -1,8 +1,19 @@
 namespace CitySim.Gameplay;
 
-/// <summary>A place where something happens when the player enters it, either at once or, if manual, after the player's consent.</summary>
-public struct TriggerComponent(TriggerType type, bool isManual = true, bool isClosed = false) : IComponent
+/// <summary>A box around its entity's place in which something happens when the player enters it.</summary>
+public struct TriggerComponent(TriggerInteractType interactType, TriggerType triggerType, bool isClosed = false,
+    bool availableByDefault = false) : IComponent
 {
-    public TriggerType TriggerType = type;
-    public bool IsManual = isManual, IsClosed = isClosed;
+    /// <summary>Length in metres of each edge of a trigger that has no size of its own.</summary>
+    public const float DefaultTriggerSize = 2.5f;
+
+    public TriggerInteractType InteractType = interactType;
+    public TriggerType TriggerType = triggerType;
+
+    /// <summary>Closed triggers do nothing, unless they are <see cref="AvailableByDefault"/>.</summary>
+    public bool IsClosed = isClosed, AvailableByDefault = availableByDefault;
+
+    public Vector3 Size = new(DefaultTriggerSize);
+
+    public readonly bool IsOpen => AvailableByDefault || !IsClosed;
 }

@@ -148,7 +148,7 @@ public abstract class Collider : Component
         return body;
     }
 
-    static Vector3 ScaleOf(in Matrix4x4 world) => new(
+    public static Vector3 ScaleOf(in Matrix4x4 world) => new(
         new Vector3(world.M11, world.M12, world.M13).Length(),
         new Vector3(world.M21, world.M22, world.M23).Length(),
         new Vector3(world.M31, world.M32, world.M33).Length());

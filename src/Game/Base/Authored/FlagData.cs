@@ -28,6 +28,7 @@ public static class FlagData
                 UseItemAnimDB[item] = movement;
         }),
         LoadPaths(PrefabDB, "SO_PrefabDB", "LoadPrefabDB"),
+        LoadPaths(PrefabDB, "SO_ThingDB", "LoadPrefabDB"),
         LoadPaths(IconDB, "SO_IconDB", "LoadIconDB Icon"),
         LoadPaths(TextureDB, "SO_TextureDB", "LoadTextureDB Texture"),
         LoadPaths(AnimationDB, "SO_AnimationDB", "LoadAnimationDB Animation"),

@@ -8,26 +8,29 @@ public abstract class FlagMappings<T> : DataAsset where T : class
 {
     public FlagMapping[] flagMappings = [];
 
-    Dictionary<int, T>? flagIdLookup;
+    Dictionary<int, T?>? flagIdLookup;
 
-    public bool HasFlag(GameplayFlagItem flag) => Lookup.ContainsKey(flag.id);
+    public bool HasFlag(GameplayFlagItem flag) => HasFlagId(flag.id);
 
-    public T? GetByFlag(GameplayFlagItem flag)
+    public bool HasFlagId(int flagId) => Lookup.ContainsKey(flagId);
+
+    /// <summary>Returns the asset of the flag, or null if there is none. A flag that isn't in the table is logged.</summary>
+    protected T? Find(int flagId)
     {
-        if (Lookup.TryGetValue(flag.id, out var asset))
-            return asset;
-        Log.Warning($"Flag ID not found: {flag.id} in {Address}");
-        return null;
+        if (!Lookup.TryGetValue(flagId, out var asset) && flagId != 0)
+            Log.Warning($"Flag ID not found: {flagId} in {Address}");
+        return asset;
     }
 
-    Dictionary<int, T> Lookup
+    Dictionary<int, T?> Lookup => flagIdLookup ??= BuildLookupDictionary();
+
+    Dictionary<int, T?> BuildLookupDictionary()
     {
-        get
-        {
-            if (flagIdLookup == null)
-                (flagIdLookup = []).AddFlags(flagMappings, mapping => mapping.flag, mapping => mapping.asset, this, GetType().Name);
-            return flagIdLookup;
-        }
+        var lookup = new Dictionary<int, T?>();
+        foreach (var mapping in flagMappings)
+            if (mapping.flag.id != 0 && !lookup.TryAdd(mapping.flag.id, mapping.asset))
+                Log.Warning($"Duplicate flag found: {mapping.flag.id} in {Address}. Only the first mapping will be used.");
+        return lookup;
     }
 
     public sealed class FlagMapping

@@ -25,6 +25,9 @@ public static class MatchEvents
     /// <summary>Plays the sound of the match with this id.</summary>
     public static readonly Event<int> PlayDungeonAudio = new("PlayDungeonAudio");
 
+    /// <summary>The server has reported the result of the match with this id.</summary>
+    public static readonly Event<int> DungeonSucceed = new("DungeonSucceed"), DungeonFailed = new("DungeonFailed");
+
     /// <summary>The player's loot run has ended: true if he has escaped.</summary>
     public static readonly Event<bool> ShowGameResult = new("ShowGameResult");
 }

@@ -114,6 +114,12 @@ public sealed class MissionManager : BaseManager<MissionManager>
         Queue(SceneCmd.GameSettleNtf, net.HandleGameSettle, static (copy, news) => copy.CloneFrom(news));
         Listen(SceneCmd.LevelTriggerInfoNtf, LevelManager.RefreshData);
         Listen(SceneCmd.GameTipNtf, net.HandleFloatText);
+        Listen(SceneCmd.MissionResult, static told =>
+        {
+            if (told.MissionResultType is MissionResultType.MissionSuccess or MissionResultType.MissionDefeat)
+                EventManager.SendEvent(told.MissionResultType == MissionResultType.MissionSuccess ? MatchEvents.DungeonSucceed
+                    : MatchEvents.DungeonFailed, told.MissionCfgId);
+        });
         Listen(SceneCmd.SetHumanCutSceneEvent, ActiveManager.SetHumanCutSceneEvent);
         Listen(SceneCmd.DeliverGoodsSettleNtf, ActiveManager.ReceiveDeliverGoodsSettle);
         Listen(SceneCmd.NarrateTriggerNtf, ActiveManager.TriggerEvent);

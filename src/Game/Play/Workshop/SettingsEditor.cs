@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Reflection;
+using CitySim.Workshop;
 using Engine.Interface;
 
 namespace Veyra.Play.Workshop;
@@ -53,7 +54,13 @@ sealed class SettingsEditor(Element place, Element? frame = null)
                 Show(shown);
             }), isOuterShown);
         foreach (var property in SettingValue.Of(settings.GetType()))
+        {
+            var first = rows.Count;
             Add(settings, property, () => isOuterShown() && SettingValue.IsShown(settings, property));
+            if (property.IsDefined(typeof(ReadOnlyFieldAttribute)))
+                foreach (var (row, _) in rows[first..])
+                    row.IsEnabled = false;
+        }
     }
 
     void Add(object settings, PropertyInfo property, Func<bool> isShown)

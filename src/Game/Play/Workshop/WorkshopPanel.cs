@@ -18,7 +18,7 @@ sealed class WorkshopPanel
         + "J: join the roads that end around the mouse";
 
     internal const string Driving =
-        "W A S D: walk and drive   F: enter or leave a car   Space: handbrake   0 to 9, left button: guns   "
+        "W A S D: walk and drive   F: enter or leave a car, take an item   Space: handbrake   0 to 9, left button: guns   "
         + "T, R: put up and remove test cars   Esc: back to the editor";
 
     readonly Root root = new() { CanvasHeight = 1080 };

@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Engine.Cameras;
 using Engine.Drawing;
+using Veyra.Protocol;
 
 namespace Veyra.World.Cameras;
 
@@ -144,6 +145,7 @@ public sealed class CameraManager : MonoManager<CameraManager>
         AddMode(CameraMode.DefaultStore, new DefaultStoreMode(cameraKit));
         AddMode(CameraMode.SwitchCamera, new SwitchCameraMode(cameraKit));
         Listen(EntityEvents.SetMurderer, Death.SetMurderer);
+        Listen(SceneCmd.UpdatePlayerTaskSettleInfo, static _ => Death.OnMissionFailed());
         await Task.WhenAll(cameraModes.Values.Select(static mode => mode.OnInit()));
     }
 

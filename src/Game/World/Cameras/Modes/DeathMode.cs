@@ -12,6 +12,7 @@ public sealed class DeathMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
     Vector3 way, glided, wandered;
     float time;
     Quaternion turn;
+    bool isMissionFailed;
 
     /// <summary>The character who killed the player; null if there is none.</summary>
     public Transform? Murderer { get; private set; }
@@ -23,9 +24,13 @@ public sealed class DeathMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
 
     public void SetMurderer(Transform? murderer) => Murderer = murderer == PlayerManager.PlayerTransform ? null : murderer;
 
+    /// <summary>Lets the camera stay where it is, because the result of the mission is shown now.</summary>
+    internal void OnMissionFailed() => isMissionFailed = true;
+
     public override void OnEnable()
     {
         base.OnEnable();
+        isMissionFailed = false;
         turn = cameraKit.CameraTrans.Rotation;
         cameraKit.DeathEffectDuration = config.focusPointSwitchDuration + config.unsteadyDuration;
         time = 0;
@@ -44,7 +49,8 @@ public sealed class DeathMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
         if (Murderer.Alive() is { } murderer)
         {
             time += Time.Delta;
-            Face(murderer);
+            if (!isMissionFailed)
+                Face(murderer);
             return;
         }
         if (time >= cameraKit.DeathEffectDuration)
