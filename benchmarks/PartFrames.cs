@@ -15,7 +15,7 @@ static class PartFrames
 
     internal static void Run()
     {
-        Environment.SetEnvironmentVariable("SDL_VIDEO_DRIVER", "offscreen");
+        SDL.SDL3.SDL_SetHint(SDL.SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         using var window = new Window("Parts", 64, 64, isHidden: true);
         Graphics.DrawWith(new OpenGlDrawer(window.Gl, new Vector2(1280, 720), isOffscreen: true));
         Graphics.Quality = Quality.Low;

@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Engine.Input;
 using Engine.Sound.Mixing;
+using Veyra.Config;
 using Veyra.Play.Start;
 using Veyra.Play.Wardrobe;
 using Veyra.Protocol;
@@ -29,19 +30,21 @@ public class BecomingTests
         line.PlugIn();
         GoOn(() => PlayedGame.IsSeen("btn-start"), "btn-action3");
 
-        // Somebody who chooses a voice hears it.
+        // Somebody who chooses an old voice hears one.
         GoOn(static () => IsChoosing && PlayedGame.IsSeen("btn-start"));
         EventManager.SendEvent(WardrobeEvents.RoleCreatePressCustomLook);
         game.RestUntil(() => game.Press("btn-adultVoice"));
-        game.RestUntil(static () => Mixer.IsPlaying("UI_Voice_Sample", Scene.FindByName("Sound")), static () => "The voice isn't heard.");
+        game.RestUntil(static () => ConfigLoader.AudioPlayerAiMap.Values.Any(static row =>
+            Mixer.IsPlaying("UI_Voice_Sample_" + row.male_Old, null) || Mixer.IsPlaying("UI_Voice_Sample_" + row.female_Old, null)),
+            static () => "The voice isn't heard.");
         game.Click(Key.Escape);
 
         // After one more film, the player has an identity card and chooses his looks.
         GoOn(() => RoleManager.Role != null, "btn-start", "btn-enter");
         GoOn(() => IsChoosing && PlayedGame.IsSeen("btn-start"));
         var made = RoleManager.Role!;
-        Assert.DoesNotContain(made.PartList, static part => part!.PartId == (int)Veyra.Config.ConfigEnum.AvatarPartType.NewNose);
-        Assert.Contains(made.PartList, static part => part!.PartId == (int)Veyra.Config.ConfigEnum.AvatarPartType.Top);
+        Assert.DoesNotContain(made.PartList, static part => part!.PartId == (int)ConfigEnum.AvatarPartType.NewNose);
+        Assert.Contains(made.PartList, static part => part!.PartId == (int)ConfigEnum.AvatarPartType.Top);
         Assert.Equal(2, made.Voice?.VoiceAge);
 
         line.Pull();

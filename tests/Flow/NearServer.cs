@@ -37,9 +37,9 @@ sealed class NearServer : IDisposable
     /// <summary>Changes the owner's notices to all players.</summary>
     internal void Say(string notices) => File.WriteAllText(Path.Combine(data, "notices.json"), notices);
 
-    /// <summary>Writes a letter to all players.</summary>
-    internal void Write(string title) =>
-        File.WriteAllText(Path.Combine(data, "letters.json"), $$"""[{"Number": 7, "Title": "{{title}}", "Text": "Hello!"}]""");
+    /// <summary>Writes a letter to all players. Letters with the same number are the same letter.</summary>
+    internal void Write(string title, int number = 7) =>
+        File.WriteAllText(Path.Combine(data, "letters.json"), $$"""[{"Number": {{number}}, "Title": "{{title}}", "Text": "Hello!"}]""");
 
     /// <summary>Changes the store's decisions on which accounts may play.</summary>
     internal void Judge(string verdicts) => File.WriteAllText(Path.Combine(data, "verdicts.json"), verdicts);

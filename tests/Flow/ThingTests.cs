@@ -110,7 +110,7 @@ public class ThingTests
         hands.GoTo("Seat", 0.9f);
         Press(static () => Player.FsmComp.CurrentState is AnimationSynchInteractState);
         game.Run(2);
-        Assert.True(PlayedGame.IsRead("to get up"), "Nothing tells the player how to get up.");
+        Assert.True(PlayedGame.IsRead("Get up"), "Nothing tells the player how to get up.");
         // Sideways the player only changes the pose. Another key makes him smoke, after which he sits as before.
         var poses = new List<string?> { Player.CurrentInteractTransitionPath };
         foreach (var key in new[] { Key.D, Key.E })
@@ -124,15 +124,15 @@ public class ThingTests
         game.Click(Key.A);
         Assert.Equal(poses[0], Player.CurrentInteractTransitionPath);
         hands.Hold(Key.W, static () => Player.FsmComp.CurrentState is MoveState);
-        game.RestUntil(static () => !PlayedGame.IsRead("to get up"));
+        game.RestUntil(static () => !PlayedGame.IsRead("Get up"));
 
         // The tip ends with the scene as well.
         const int room = 2;
-        Press(static () => PlayedGame.IsRead("to get up"));
+        Press(static () => PlayedGame.IsRead("Get up"));
         server.Send(room);
         game.RestUntil(static () => SceneManager.MainSceneCfgId == room && Player.Alive()?.FsmComp.CurrentState is MoveState
             && UIManager.TryGetPanel<Veyra.Play.Controls.ControlPanel>(PanelEnum.Control, out _));
-        Assert.False(PlayedGame.IsRead("to get up"), "The tip comes along into the next scene.");
+        Assert.False(PlayedGame.IsRead("Get up"), "The tip comes along into the next scene.");
 
         // The next game can begin while the result of the last one is still shown, and isn't ended with it.
         void ShakeAgain()

@@ -247,6 +247,17 @@ public sealed class CameraTests : IDisposable
         Assert.False(PhysicsWorld.SweepSphere(Eye.Position, 0.15f, target.Position - Eye.Position, out _, 3));
     }
 
+    /// <summary>A car stands close behind the player. Over its roof only the head would be visible.</summary>
+    [Fact]
+    public void No_car_hides_the_body_before_it()
+    {
+        Box(new Vector3(0, 0.95f, -2.5f), new Vector3(4, 1.9f, 1.8f));
+        Step(150);
+        var body = target.Position - Vector3.UnitY * 0.4f;
+        Assert.False(PhysicsWorld.SweepSphere(Eye.Position, 0.05f, body - Eye.Position, out _, Vector3.Distance(Eye.Position, body)));
+        Assert.InRange(Vector3.Distance(Eye.Position, target.Position), 0.8f, 2);
+    }
+
     [Fact]
     public void Looking_around_while_walking_allocates_nothing()
     {
@@ -476,6 +487,17 @@ public sealed class CameraTests : IDisposable
     [InlineData(725, 5)]
     public void Angles_are_brought_into_a_full_turn(float angle, float normal) =>
         Assert.Equal(normal, CameraMath.NormalizeAngleTo360(angle), 0.001f);
+
+    /// <summary>The camera looks past a target 5 m ahead of it, or straight at one that is nearer than the wanted distance aside.</summary>
+    [Theory]
+    [InlineData(3, 0, 2.4f, 3.2f)]
+    [InlineData(-3, 1, -3, 4)]
+    [InlineData(6, 1, 0, 5)]
+    public void A_camera_in_a_fixed_place_looks_past_its_target(float aside, float behind, float x, float z)
+    {
+        var pivot = CameraMath.CalcPivotPosition(new Vector3(1, 1, 7), new Vector3(aside, 0.5f, behind), new Vector3(1, 4, 2));
+        Assert.Equal(0, Vector3.Distance(new Vector3(1 + x, 1.5f, 2 + z), pivot), 0.001f);
+    }
 
     [Fact]
     public void Camera_curves_reverse_and_first_person_objects_come_back()

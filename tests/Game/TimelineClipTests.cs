@@ -210,6 +210,26 @@ public sealed class TimelineClipTests
         Assert.Equal(way - 2, follow.cameraGO.Transform.Position.Z, 0.16f);
     }
 
+    /// <summary>A tried movement of one second is held for a while, and gets another way in its first frame.</summary>
+    [Fact]
+    public void A_tried_movement_pauses_and_tells_its_end()
+    {
+        var ends = 0;
+        var trial = new SceneObject("model").Add<animtest>();
+        (trial.transitionAsset, trial.loop) = (new Transition(), false);
+        Run(0.05f);
+        trial.AddCustomMotion(new Vector3(3, 0, 0), null);
+        trial.AddEndCallback(() => ends++);
+        Run(0.4f);
+        trial.PauseAnimation();
+        Run(2);
+        Assert.Equal((0, true), (ends, trial.GetNormalizedTime() is > 0.2f and < 0.7f));
+        trial.ResumeAnimation();
+        Run(2);
+        Assert.Equal(1, ends);
+        Assert.Equal(0, Vector3.Distance(new Vector3(3, 0, 0), trial.Transform.Position), 0.3f);
+    }
+
     void Play(TimelineTrack track, object bound, TimelineClipAsset asset, TimelineEnd end = TimelineEnd.None)
     {
         track.Clips = [new TimelineClip { Length = 0.6f, Asset = asset }];

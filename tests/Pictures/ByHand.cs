@@ -16,7 +16,7 @@ public abstract class ByHand : IDisposable
 
     protected ByHand()
     {
-        Environment.SetEnvironmentVariable("SDL_VIDEO_DRIVER", "offscreen");
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         window = new Window("Hands", 1280, 720);
         Graphics.DrawWith(new NullDrawer());
         loop = new GameLoop(clock);

@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Interface;
 using Veyra.Base.Authored;
 using Veyra.Config;
@@ -78,6 +79,8 @@ public sealed class OffersByHand : ByHand
         Step(2);
         Assert.Equal(Display.None, UIManager.RootView.Find("gp-itemtContainer")!.Resolved.Display);
 
+        ChooseByPad();
+
         // Touch screens need no keys, and show more offers.
         Define.platformType = EPlatformType.Mobile;
         for (var i = 0; i < 7; i++)
@@ -85,6 +88,35 @@ public sealed class OffersByHand : ByHand
         Step(5);
         Assert.Equal(5, UIManager.RootView.Find("gp-hintContainer")!.Children
             .Count(static hint => hint.Walk().First(static part => part.Name == "widget-interactionHint").IsShown));
+    }
+
+    /// <summary>
+    /// Of two items beside a car, a gamepad's last key chooses one. Players press it once too often, after the first one is taken.
+    /// </summary>
+    void ChooseByPad()
+    {
+        Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = 3 });
+        Devices.Feed(new InputEvent(InputKind.PadButtonDown, (int)PadButton.LeftStickPress) { Device = 3 });
+        foreach (var offer in new[] { "drive", "ride" })
+            MuiUtil.AddInteractTip(offer, "UI/Signs/car.sign", () => done.Add(offer), static () => 0);
+        Step(60);
+        Assert.Equal("drive X, ride R1", Keyed());
+        LyingThings.Offer([101, 102], (entity, _, _) => done.Add($"take {entity}"));
+        Step(5);
+        Press(InputEventId.Interact_N);
+        Step();
+        Press(InputEventId.Interact_H);
+        Press(InputEventId.Interact_G);
+        MuiUtil.RemoveItemInteractTip(2);
+        Step(5);
+        Press(InputEventId.Interact_H);
+        Assert.Equal(["take 2"], Done());
+        Step(60);
+        Assert.Equal("drive X, ride →", Keyed());
+        Press(InputEventId.Interact_H);
+        Assert.Equal(["ride"], Done());
+        MuiUtil.ClearItemInteractTip();
+        MuiUtil.ClearClientInteractTip(0);
     }
 
     void Press(string key)

@@ -39,7 +39,7 @@ static class Stage
     {
         if (window == null)
         {
-            Environment.SetEnvironmentVariable("SDL_VIDEO_DRIVER", "offscreen");
+            SDL.SDL3.SDL_SetHint(SDL.SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
             window = new Window("Pictures", 64, 64, isHidden: true);
             Drawer = new OpenGlDrawer(window.Gl, new Vector2(width, height), isOffscreen: true);
             Graphics.DrawWith(Drawer);

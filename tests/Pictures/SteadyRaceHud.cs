@@ -53,6 +53,56 @@ public class SteadyRaceHud
         Assert.True(times[frames / 2] < 0.2, $"The HUD takes {times[frames / 2]} ms.");
     }
 
+    /// <summary>
+    /// The player has arrived, and the server tells the states of all clocks again when the next one does. Neither the player's time nor
+    /// the countdown to the best time may move.
+    /// </summary>
+    [Fact]
+    public void The_clocks_of_whoever_has_arrived_stand_still()
+    {
+        var content = PictureTest.BuildContent();
+        Stage.Open(1280, 720);
+        Course.Build();
+        TestGround.Enter(content, new System.Numerics.Vector3(0, 0.02f, -8));
+        Wait(PlayHud.Open());
+        var team = new GameTeamProto();
+        team.PlayerList.Add(new GamePlayerProto { Name = "Racer", EntityId = PlayHud.Self });
+        MissionManager.gameInfo.UpdateData(1, new PBList<GameTeamProto> { team });
+        Wait(UIManager.Open<GameplayHudPanel>());
+        UIManager.TryGetPanel<GameplayHudPanel>(PanelEnum.GameplayHud, out var hud);
+        Tell(clock: 1, toBeat: 65_000);
+        Run(1);
+        var driving = Read();
+        Run(1.5);
+        Assert.All(driving.Zip(Read()), static clock => Assert.NotEqual(clock.First, clock.Second));
+        Tell(clock: 2, toBeat: -62_000);
+        var arrived = Read();
+        Assert.Equal("01:02", arrived[1]);
+        Run(1.5);
+        Tell(clock: 2, toBeat: -62_000);
+        Run(0.1);
+        Assert.Equal(arrived, Read());
+
+        void Tell(int clock, int toBeat) => hud!.ShowMissionData(
+        [
+            Line("clock", MissionUiShowType.RaceTimeToggle, clock), Line("par", MissionUiShowType.TextTime, toBeat),
+        ]);
+
+        static MissionUiPanelData Line(string name, MissionUiShowType how, int value)
+        {
+            var line = new MissionUiPanelData { UiShowType = how, TextContent = name };
+            line.UpdateVariable(new TriggerVariable
+            {
+                VariableGuid = name, VariableType = TriggerVariableType.IntList,
+                VariableValue = new TriggerVariableValue { IntList = { value } },
+            });
+            return line;
+        }
+
+        static string[] Read() => [.. UIManager.RootView.Walk().OfType<MLabelPro>().Where(static label => label.Name == "txtpro-amount")
+            .Select(static label => label.value)];
+    }
+
     static void Wait(Task task)
     {
         while (!task.IsCompleted)

@@ -768,6 +768,31 @@ public sealed class LootRunTests : IAsyncLifetime
         }
     }
 
+    /// <summary>Ada needs long to load the hall, and still longer for the race. The others wait for her only once.</summary>
+    [Fact]
+    public async Task A_slow_computer_delays_a_race_by_half_a_minute_at_most()
+    {
+        using var ada = await Enter("Ada");
+        using var bo = await Enter("Bo");
+        var due = server.Universe.Now + 10;
+        foreach (var player in new[] { ada, bo })
+            await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = NightLap, CanAddOther = true });
+        await bo.HearWhereTo();
+        await bo.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        await server.StepUntil(() => server.Universe.Now > due + 18, seconds: 40);
+        await ada.HearWhereTo();
+        await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        foreach (var player in new[] { ada, bo })
+        {
+            await Hear(player, MatchStateProto.Ready);
+            player.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        }
+        await bo.HearWhereTo();
+        await bo.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        await server.StepUntil(() => server.Online[bo.Account].Citizen is { Scene: RaceCity { HasBegun: true } }, seconds: 40);
+        Assert.InRange(server.Universe.Now - due, 25, 33);
+    }
+
     /// <summary>A game says that its player leaves, so the others don't wait as they do for one who has lost the connection.</summary>
     [Fact]
     public async Task Nobody_waits_for_a_player_who_has_left_the_game()

@@ -196,17 +196,27 @@ public sealed class MissionTests : IDisposable
         await server.StepUntil(() => (race = run.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().FirstOrDefault()) != null);
         Assert.NotNull(race);
         var (gates, owned) = (mission.areas.Select(static area => area.position).ToArray(), server.CountGoods());
+        var way = gates.Prepend(run.Units("Cars").First().Place).ToArray();
+        var heard = 0;
         lock (server.Universe.Door)
         {
             // Driving straight to the end doesn't count.
             Drive(run, race, run.Players[0], [gates[^4], gates[^3]], speed: 100, pause: 33);
             Assert.Equal(0, race.CountOf(run.Players[0]));
-            var way = gates.Prepend(run.Units("Cars").First().Place).ToArray();
             // Driving faster than any car can doesn't count either.
             Drive(run, race, run.Players[0], way, speed: 60, pause: 33);
             Assert.InRange(race.CountOf(run.Players[0]), 0, 2);
             Assert.Equal(owned, server.CountGoods());
+        }
+        // The countdown to the best time stands still before the start and after the player's arrival, so it is told once each time.
+        server.Step(90);
+        Assert.Single((await HearToBeat()).Distinct());
+        lock (server.Universe.Door)
             Drive(run, race, run.Players[1], way, speed: 29, pause: 100);
+        server.Step(45);
+        Assert.Single(await HearToBeat());
+        lock (server.Universe.Door)
+        {
             Drive(run, race, run.Players[0], way, speed: 30, pause: 33);
             Assert.InRange(run.Players[1].Time * 29 / 30 - run.Players[0].Time, -20, 20);
         }
@@ -222,6 +232,16 @@ public sealed class MissionTests : IDisposable
             result.VariableList.Find(value => value.VariableGuid == name)!.VariableValue!.IntList));
         foreach (var (player, _) in players)
             player.Dispose();
+
+        // Returns the countdown of the second player, as often as it was told since the last call.
+        async Task<List<int>> HearToBeat()
+        {
+            var told = new List<int>();
+            for (var bo = players[1].Player; heard < bo.Count(SceneCmd.MissionVariableSyncNtf); heard++)
+                if ((await bo.Next(SceneCmd.MissionVariableSyncNtf)).VariableList.Find(static value => value.VariableGuid == "par") is { } par)
+                    told.Add(par.VariableValue!.IntList[1]);
+            return told;
+        }
     }
 
     /// <summary>Everyone who has started a race is in its result, and the others are told who gives up.</summary>
@@ -351,6 +371,57 @@ public sealed class MissionTests : IDisposable
         Assert.Equal(before + mission.reward.money, Money(server, second));
         foreach (var (player, _) in players)
             player.Dispose();
+    }
+
+    /// <summary>
+    /// Bo loses the connection in the middle of a race, after Ada has arrived. He drives on where he was if he returns soon, and the race
+    /// waits for him that long. Otherwise he begins at the last gate, in another car.
+    /// </summary>
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(25, true)]
+    [InlineData(35, false)]
+    public async Task A_driver_with_a_short_outage_drives_on(int seconds, bool drivesOn)
+    {
+        await using var server = await GameServer.Start(options);
+        var players = await MeetForNightLap(server);
+        var ((ada, first), (bo, second)) = (players[0], players[1]);
+        foreach (var (player, _) in players)
+            player.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        foreach (var (player, _) in players)
+        {
+            await player.HearWhereTo();
+            await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        }
+        await server.StepUntil(() => server.Features.Get<Runs>().Of(second) != null);
+        var run = server.Features.Get<Runs>().Of(second)!;
+        var way = MissionOf(server, "NightLap").areas.Select(static area => area.position).ToArray();
+        var (car, place) = (CitizenOf(server, second).Seat!.Vehicle, Vector3.Lerp(way[1], way[2], 0.5f));
+        lock (server.Universe.Door)
+        {
+            var race = run.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().Single();
+            if (drivesOn)
+                Drive(run, race, run.Players.Single(player => player.Role == first), [car.Home.Place, .. way], speed: 30, pause: 33);
+            Drive(run, race, run.Players.Single(player => player.Role == second), [car.Home.Place, .. way[..2]], speed: 30, pause: 33);
+            car.Move(place, default, default, server.Universe.Now);
+            // Ada stands beside the car.
+            CitizenOf(server, first).Seat!.Vehicle.Move(place + new Vector3(9, 0, 0), default, default, server.Universe.Now);
+        }
+        server.Step(5);
+        Assert.Contains(car, CitizenOf(server, first).SeenEntities);
+        bo.Dispose();
+        server.Step(seconds * 30);
+        Assert.DoesNotContain(car, CitizenOf(server, first).SeenEntities);
+        Assert.Null(run.Result);
+        bo = await Player.Login(server, "bo");
+        await bo.EnterCity(0);
+        await server.StepUntil(() => CitizenOf(server, second).Seat != null);
+        server.Step(5);
+        var now = CitizenOf(server, second).Seat!.Vehicle;
+        Assert.Equal((drivesOn, drivesOn ? place : way[1]), (now == car, now.Place));
+        Assert.Contains(now, drivesOn ? CitizenOf(server, first).SeenEntities : [now]);
+        ada.Dispose();
+        bo.Dispose();
     }
 
     /// <summary>Lets two strangers look for the same race. Returns them when they prepare for it.</summary>

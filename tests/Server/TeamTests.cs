@@ -90,14 +90,60 @@ public sealed class TeamTests : IDisposable
         }
     }
 
+    /// <summary>A leader asks the team whether it is ready for a game. The question ends whenever the leader can't begin that game.</summary>
+    [Theory]
+    [InlineData("leaves the page")]
+    [InlineData("hands over")]
+    [InlineData("quits the team")]
+    public async Task Nobody_is_asked_for_a_game_that_the_leader_no_longer_offers(string what)
+    {
+        const int run = 1;
+        await using var server = await GameServer.Start(options);
+        using var ada = await Enter(server, "Ada");
+        using var bo = await Enter(server, "Bo");
+        using var cleo = await Enter(server, "Cleo");
+        foreach (var mate in new[] { bo, cleo })
+        {
+            ada.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = mate.Account });
+            await Hear(mate, static data => data.GetInviteList.Count == 1);
+            await mate.Ask(LogicCmd.TeamAcceptInvite, new TeamAcceptInviteReq { SourceAccount = ada.Account });
+        }
+        ada.Tell(LogicCmd.SelectPlay, new SelectPlayReq { PlayId = run });
+        // A mate who looks at the page and goes back changes nothing.
+        cleo.Tell(LogicCmd.CancelPlay, new CancelPlayReq());
+        await cleo.Ping();
+        bo.Tell(LogicCmd.TeamMatchReady, new TeamReadyReq { IsReady = true });
+        await Hear(bo, static data => data.TeamProto?.MatchInfo is { TargetDungeon: run, ReadyList.Count: 1 });
+        switch (what)
+        {
+            case "leaves the page":
+                ada.Tell(LogicCmd.CancelPlay, new CancelPlayReq());
+                break;
+            case "hands over":
+                ada.Tell(LogicCmd.TeamChangeLeader, new TeamChangeLeaderReq { AccountId = cleo.Account });
+                break;
+            case "quits the team":
+                ada.Tell(LogicCmd.TeamQuit, new TeamQuitReq());
+                break;
+        }
+        await Hear(bo, static data => data.TeamProto?.MatchInfo is { TargetDungeon: 0, ReadyList.Count: 0 });
+    }
+
+    static async Task<Player> Enter(GameServer server, string name)
+    {
+        var player = await Player.Login(server, name);
+        await player.EnterCity(await player.Create(name));
+        return player;
+    }
+
     /// <summary>Otherwise the game would show the invitation to somebody who is in a team already.</summary>
     [Fact]
     public async Task An_open_invitation_is_refused_when_the_player_joins_another_team()
     {
         await using var server = await GameServer.Start(options);
-        using var ada = await Enter("Ada");
-        using var bo = await Enter("Bo");
-        using var cleo = await Enter("Cleo");
+        using var ada = await Enter(server, "Ada");
+        using var bo = await Enter(server, "Bo");
+        using var cleo = await Enter(server, "Cleo");
         cleo.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = ada.Account });
         await Hear(ada, static data => data.GetInviteList.Count == 1);
         ada.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = bo.Account });
@@ -105,13 +151,6 @@ public sealed class TeamTests : IDisposable
         await bo.Ask(LogicCmd.TeamAcceptInvite, new TeamAcceptInviteReq { SourceAccount = ada.Account });
         Assert.Empty((await Hear(ada, static data => data.TeamProto != null)).GetInviteList);
         await Hear(cleo, static data => data.SendInviteList.Exists(static asked => asked.InviteState == InviteState.Refused));
-
-        async Task<Player> Enter(string name)
-        {
-            var player = await Player.Login(server, name);
-            await player.EnterCity(await player.Create(name));
-            return player;
-        }
     }
 
     [Fact]

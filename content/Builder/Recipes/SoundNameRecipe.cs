@@ -13,13 +13,17 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
 {
     const string Banks = "Config/AudioConfig", Tables = "Config/Tables";
 
+    /// <summary>Column with the start of the names of voice samples. The table <see cref="Voices"/> has their ends.</summary>
+    const string VoiceSample = "uI_PlayerCreation_VoiceSample";
+    const string Voices = "AudioPlayerAi.csv";
+
     /// <summary>Columns of sound tables that don't name sounds.</summary>
     static readonly HashSet<string> others =
     [
         "duration", "iconName", "bAvailableForCityMap", "bAvailableForWildMap", "id", "desc", "soundBank", "name", "buttonId",
         "sliderId", "dropdownId",
         "actionMaps", "inputAction", "keyboard", "panelName", "tag",
-        "triggerType", "intValue1", "stringValue1", "switchName", "footInWater",
+        "triggerType", "intValue1", "stringValue1", "switchName", "footInWater", VoiceSample,
     ];
 
     readonly HashSet<string> events = new(StringComparer.OrdinalIgnoreCase), parameters = new(StringComparer.OrdinalIgnoreCase),
@@ -51,8 +55,9 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
         foreach (var (path, bank) in banks)
             CheckBank(path, bank!, fault => output.Fault(path, 0, fault));
         foreach (var file in Directory.GetFiles(Path.Combine(root, "content", Tables), "*.csv").Order(StringComparer.Ordinal))
-            if (Path.GetFileName(file) is var name && name != "UserSettingAudio.csv")
+            if (Path.GetFileName(file) is var name && name is not ("UserSettingAudio.csv" or Voices))
                 CheckTable($"{Tables}/{name}", File.ReadAllText(file), name.Contains("Audio") || name == "AmbientSound.csv", output);
+        CheckVoices(output);
         foreach (var file in Code)
             foreach (Match call in Named().Matches(File.ReadAllText(file)))
                 if (!events.Contains(call.Groups[1].Value))
@@ -132,6 +137,18 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
                 }
             }
         }
+    }
+
+    /// <summary>Checks that there is a sample of each voice that players can choose.</summary>
+    void CheckVoices(IOutput output)
+    {
+        var names = Rows("AudioUI.csv");
+        var sample = names[1].Cells[names[0].Cells.IndexOf(VoiceSample)];
+        foreach (var (line, cells) in Rows(Voices).Skip(1))
+            foreach (var voice in cells.Skip(1).Where(voice => !events.Contains($"{sample}_{voice}")))
+                output.Fault($"{Tables}/{Voices}", line, $"no sound bank contains the sound event '{sample}_{voice}'");
+
+        (int Line, List<string> Cells)[] Rows(string table) => [.. Csv.Read(File.ReadAllText(Path.Combine(root, "content", Tables, table)))];
     }
 
     static bool IsSound(string column) =>

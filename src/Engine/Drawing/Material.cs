@@ -65,7 +65,7 @@ public sealed class Material(string shader, params string[] keywords)
     /// <summary>Whether many copies may be drawn in one call. If not, Graphics.DrawInstanced draws nothing.</summary>
     public bool Instancing { get; set; } = true;
 
-    public PropertyValues Values { get; } = new();
+    public PropertyValues Values { get; private init; } = new();
 
     /// <summary>Colours of slots 1 to 15, for objects without a palette of their own.</summary>
     public Color32[] Palette { get; init; } = [];
@@ -96,6 +96,13 @@ public sealed class Material(string shader, params string[] keywords)
     internal object? Program;
 
     static int lastId;
+
+    /// <summary>Returns a copy whose shader has one more keyword. Both share their values.</summary>
+    public Material With(string keyword) => new(ShaderName, [.. Keywords, keyword])
+    {
+        Blend = Blend, IsTwoSided = IsTwoSided, ShowsBacks = ShowsBacks, Order = Order, Instancing = Instancing, Values = Values,
+        Palette = Palette, IsPlaceholder = IsPlaceholder,
+    };
 
     public override string ToString() => string.Join(' ', [ShaderName, .. Keywords]);
 }

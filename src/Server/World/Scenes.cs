@@ -176,7 +176,8 @@ sealed class Scenes : Feature
         // below.
         if (scene is not MatchScene)
             lock (Universe.Door)
-                Server.Features.Get<Matchmaking>().Release(role.AccountId);
+                if (Server.Features.Get<Matchmaking>().Of(role.AccountId) is { HasBegun: true })
+                    Server.Features.Get<Matchmaking>().Release(TipReason.None, role.AccountId);
         var citizen = new Citizen(Universe.NewEntity(), role, session, scene);
         foreach (var feature in Server.Features)
             feature.Enter(citizen);
@@ -210,10 +211,7 @@ sealed class Scenes : Feature
     {
         Universe.Leave(session);
         lock (Universe.Door)
-        {
             Server.Features.Get<Matchmaking>().Withdraw(session.Account);
-            Server.Features.Get<Matchmaking>().Release(session.Account);
-        }
         if (session.Role is { } chosen)
             Server.Roles.Save(Move(Server.Roles.Of(session.Account, chosen.Id), Universe.City));
     }

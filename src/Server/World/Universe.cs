@@ -8,7 +8,7 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed class Universe : IAsyncDisposable
 {
-    const int FramesPerSecond = 30;
+    internal const int FramesPerSecond = 30;
 
     /// <summary>Frames between two messages with the time of day; clients compute the time in between.</summary>
     const int TimeInterval = 10 * FramesPerSecond;

@@ -49,6 +49,55 @@ public class FriendTests
         PlayTogether(game, server, bo);
     });
 
+    /// <summary>
+    /// The leader of the team asks whether it is ready for a match. The player sees the question above the bag, too, where the same key
+    /// answers it. It disappears with the answer, and when the leader goes back.
+    /// </summary>
+    [Fact]
+    public void A_team_mate_can_answer_what_he_sees() => SharedGame.Play(static (game, server) =>
+    {
+        const int easy = 1, hard = 3;
+        using var cleo = server.Join("Cleo");
+        cleo.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = 1 });
+        game.RestUntil(() =>
+        {
+            NetCmd.TeamAcceptInvite(new TeamAcceptInviteReq { SourceAccount = cleo.Account }).Forget();
+            return TeamManager.MemberList.Count == 2;
+        });
+        game.ClickUntil(static () => UIManager.HasFullScreen(), Key.B);
+        cleo.Tell(LogicCmd.SelectPlay, new SelectPlayReq { PlayId = easy });
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-ready"));
+        game.Click(Key.Y);
+        game.RestUntil(static () => TeamManager.IsPlayerReady(1) && !PlayedGame.IsSeen("widget-matchingStatus"));
+        // The answer can only be taken back where it is seen.
+        game.Click(Key.N);
+        game.Run(0.5);
+        Assert.True(TeamManager.IsPlayerReady(1));
+        game.ClickUntil(static () => PlayedGame.IsSeen("btn-cancelReady"), Key.Escape);
+        game.Click(Key.N);
+        game.RestUntil(static () => !TeamManager.IsPlayerReady(1) && PlayedGame.IsSeen("btn-ready"));
+
+        // Another game is another question.
+        game.ClickUntil(static () => UIManager.HasFullScreen(), Key.B);
+        game.RestUntil(static () => !PlayedGame.IsSeen("btn-ready"));
+        cleo.Tell(LogicCmd.SelectPlay, new SelectPlayReq { PlayId = hard });
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-ready"));
+        cleo.Tell(LogicCmd.CancelPlay, new CancelPlayReq());
+        game.RestUntil(static () => !PlayedGame.IsSeen("widget-matchingStatus"));
+        game.ClickUntil(static () => !UIManager.HasFullScreen(), Key.Escape);
+        Assert.False(PlayedGame.IsSeen("widget-matchingStatus"));
+
+        // The page of a match is open to mates only while the leader offers it.
+        cleo.Tell(LogicCmd.SelectPlay, new SelectPlayReq { PlayId = easy });
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-ready"));
+        Veyra.Play.Matches.ModeSelectPanel.Open(entrance: 1).Forget();
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-select"));
+        cleo.Tell(LogicCmd.CancelPlay, new CancelPlayReq());
+        game.RestUntil(static () => !PlayedGame.IsSeen("btn-select"));
+        cleo.Tell(LogicCmd.TeamQuit, new TeamQuitReq());
+        game.RestUntil(static () => !TeamManager.IsInTeam);
+    });
+
     /// <summary>The two form a team. The page of a mission lists both, and that of a match follows each change of the team.</summary>
     static void PlayTogether(PlayedGame game, NearServer server, ServerTests.Player bo)
     {

@@ -33,5 +33,23 @@ public class LetterTests
         UIManager.GoBack();
         game.RestUntil(() => !UIManager.TryGetPanel<MailPanel>(PanelEnum.Mail, out _));
         Assert.False(RedDotManager.MailRedDot);
+
+        // The next one stays unread. The player is told of it once, not again after each lost connection.
+        game.RestUntil(static () => !IsTold());
+        server.Write("More news", number: 8);
+        game.RestUntil(IsTold, static () => "Nobody tells the player of the letter.");
+        game.RestUntil(static () => !IsTold());
+        SharedGame.Line.Pull();
+        game.RestUntil(static () => NetManager.isDisconnected);
+        RedDotManager.SetMailRedDot(false);
+        SharedGame.Line.PlugIn();
+        game.RestUntil(static () => RedDotManager.MailRedDot);
+        for (var passed = 0.0; passed < 2; passed += 0.1)
+        {
+            game.Run(0.1);
+            Assert.False(IsTold(), "The player is told of the same letter again.");
+        }
+
+        static bool IsTold() => PlayedGame.IsRead("A letter for you! It is in your phone.");
     });
 }

@@ -50,6 +50,10 @@ OUT float puddle;
 #include "Vertex.glsl"
 
 uniform vec4 _BaseColor = vec4(1.0);
+#ifdef _CUSTOM_FOV
+// Vertical field of view in degrees, in place of the camera's.
+uniform vec4 _CustomFOV;
+#endif
 
 const uint paint = 1u, glass = 2u, metal = 3u, lamp = 4u, leaves = 5u, skin = 6u, windowWall = 7u, water = 8u, sign = 9u, display = 10u;
 
@@ -95,6 +99,9 @@ void main() {
         place += wind(place) * float(surface.w) * .002;
 #endif
     gl_Position = viewProjection * vec4(place, 1.0);
+#ifdef _CUSTOM_FOV
+    gl_Position.xy *= length(screenUp) / tan(radians(_CustomFOV.x) * .5);
+#endif
 
     vec4 s = scatter(surface.x);
     vec4 g = shine(surface.x);

@@ -5,11 +5,9 @@ namespace Veyra.Play.Controls;
 /// <summary>The part of the panel that shows or hides buttons according to the player's state, such as swimming or carrying.</summary>
 public sealed partial class ControlPanel
 {
-    const string ThrowTip = "ThrowBox", GetUpTip = "GetUp", GestureTip = "SwitchGesture", OperateTip = "Operate";
-
     readonly LastingOffer operating = new();
 
-    bool isNearDead, isReviving, isSwimming, isCarrying, isSitting;
+    bool isNearDead, isReviving, isSwimming, isSitting;
 
     public void SetJumpDisPlay(bool val) => SetDisplay(val, View?.jumpButton);
 
@@ -32,8 +30,6 @@ public sealed partial class ControlPanel
         }
         if (isSitting != state is AnimationSynchInteractState or InteractState or HideState)
             SetSitting(!isSitting);
-        if (isCarrying != state is HoldUpState)
-            SetCarrying(!isCarrying);
         if (isNearDead != state is NearDeadState)
             SetNearDead(!isNearDead);
         if (isReviving != state is RevivalState)
@@ -54,36 +50,12 @@ public sealed partial class ControlPanel
     {
         this.isSitting = isSitting;
         SetDisplay(!isSitting, Moves);
-        var place = isSitting ? Player?.FsmComp.CurrentState as AnimationSynchInteractState : null;
-        var isHidden = Player?.FsmComp.CurrentState is HideState;
-        ShowKey(isSitting, GetUpTip, "#用", new KeyToast(KeyGuideType.Letter, KeyCaps.Of(isHidden ? "W A S D" : "W / S")),
-            isHidden ? "#爬出来" : place?.IsStanding == true ? "#走开" : "#起身");
-        ShowKey(place?.HasGestures == true, GestureTip, "#用", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("A / D")), "#换动作");
-        var name = place?.OperationName ?? "";
-        ShowKey(name != "", OperateTip, "", new KeyToast(KeyGuideType.Letter, KeyCaps.Of("E")), name);
-        if (Define.platformType != EPlatformType.Standalone)
-            operating.Set(name != "", name.TrimStart('#'), "UI/Signs/hand.sign",
-                static () => InputManager.InputEvent.SendEvent(InputEventId.Operate));
+        if (Define.platformType == EPlatformType.Standalone)
+            return;
+        var name = (Player?.FsmComp.CurrentState as AnimationSynchInteractState)?.OperationName ?? "";
+        operating.Set(name != "", name.TrimStart('#'), "UI/Signs/hand.sign",
+            static () => InputManager.InputEvent.SendEvent(InputEventId.Operate));
     }
-
-    void SetCarrying(bool isCarrying)
-    {
-        this.isCarrying = isCarrying;
-        ShowKey(isCarrying, ThrowTip, "#按下", ThrowKey, "#扔出去");
-    }
-
-    /// <summary>Shows or hides a tip with the key that ends the player's state. Touch screens have no keys.</summary>
-    static void ShowKey(bool isShown, string tip, string before, KeyToast key, string effect)
-    {
-        if (!isShown)
-            MuiUtil.HideCommonTips(tip);
-        else if (Define.platformType == EPlatformType.Standalone)
-            MuiUtil.ShowCommonTips(new KeyTipInfo { TipId = tip, tip1 = before, tip2 = effect, keyList = [key] });
-    }
-
-    static KeyToast ThrowKey => Engine.Input.Devices.PadInHand == null
-        ? new(KeyGuideType.MouseLeft)
-        : new(KeyGuideType.Letter, KeyCaps.Of("W"));
 
     void SetNearDead(bool isNearDead)
     {

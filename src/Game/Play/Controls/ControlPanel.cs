@@ -102,12 +102,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
             CheckVehicleState();
     }
 
-    protected override void OnClose()
-    {
-        LeaveVehicle();
-        MuiUtil.HideCommonTips(GetUpTip);
-        MuiUtil.HideCommonTips(ThrowTip);
-    }
+    protected override void OnClose() => LeaveVehicle();
 
     protected override void OnClear()
     {

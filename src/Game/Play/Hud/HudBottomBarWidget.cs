@@ -1,5 +1,6 @@
 using Engine.Input;
 using Engine.Interface;
+using Veyra.World.Interaction;
 
 namespace Veyra.Play.Hud;
 
@@ -23,10 +24,17 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
     readonly List<KeyGuideWidget> keyGuideWidgets = [];
     readonly List<KeyHint> hints = [];
 
-    /// <summary>Shows the keys of a situation. Keys whose panel doesn't exist are left out.</summary>
-    public void Init(HudBottomBarTipsType type)
+    /// <summary>Whether the player stays in this state until a key ends it, such as on a bench or with a box in his hands.</summary>
+    internal static bool IsStay(FsmState<PlayerController>? state) =>
+        state is AnimationSynchInteractState or InteractState or HideState or HoldUpState;
+
+    /// <summary>
+    /// Shows the keys of a situation, after those of the player's stay, if any. Keys whose panel doesn't exist are left out.
+    /// </summary>
+    internal void Init(HudBottomBarTipsType type, FsmState<PlayerController>? stay)
     {
         ClearAll();
+        AddStay(stay);
         foreach (var i in type switch { HudBottomBarTipsType.Default => outside, HudBottomBarTipsType.Vehciel => atWheel, _ => inGame })
             if (all[i] is var (key, tip, panel, action) && (panel == PanelEnum.None || UIManager.HasPanel(panel))
                 && Add(key, tip) is { } hint)
@@ -60,4 +68,22 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
     }
 
     protected override void OnClear() => ClearAll();
+
+    void AddStay(FsmState<PlayerController>? stay)
+    {
+        if (!IsStay(stay))
+            return;
+        if (stay is HoldUpState)
+        {
+            // On gamepads, the trigger that accelerates cars throws as well.
+            Add("W", "#扔出")?.AddClass("by-mouse");
+            return;
+        }
+        var place = stay as AnimationSynchInteractState;
+        Add(stay is HideState ? "W A S D" : "W / S", stay is HideState ? "#爬出来" : place?.IsStanding == true ? "#走开" : "#起身");
+        if (place?.HasGestures == true)
+            Add("A / D", "#换动作");
+        if (place is { OperationName: not "" and var operation })
+            Add("E", operation);
+    }
 }

@@ -6,12 +6,14 @@ namespace Veyra.Play.Hud;
 public sealed class HudPedInfoWidget : UIWidget<HudPedInfoWidgetView>
 {
     UserBaseData member = new();
+    Portrait? portrait;
 
     public void SetPedInfo(TeamMemberProto told)
     {
         if (told.BaseInfo is not { } user)
             return;
         member = TextChatData.Copy(user);
+        portrait!.Show(user.AccountId);
         View.playerNameLabelPro.Written = user.RoleName ?? "";
         View.maleImage.IsShown = user.Gender != 2;
         View.femaleImage.IsShown = user.Gender != 1;
@@ -26,7 +28,10 @@ public sealed class HudPedInfoWidget : UIWidget<HudPedInfoWidgetView>
 
     protected override Task OnCreate()
     {
+        portrait = new Portrait(View.avatarImage);
         View.interactButton.onClick += () => EventManager.SendEvent(SocialEvents.OpenPedQuickMenu, member, RootElement!);
         return Task.CompletedTask;
     }
+
+    protected override void OnClear() => portrait?.Dispose();
 }

@@ -8,11 +8,19 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
 {
     HitMarks? hits;
     bool isInVehicle;
+
+    /// <summary>State whose keys are shown; null if the player isn't in one that lasts until a key ends it.</summary>
+    FsmState<PlayerController>? stay;
+
     HudBottomBarWidget? bottomBarWidget;
     DynamicInfoListWidget? dynamicInfoListWidget;
     DynamicAttriWidget? dynamicAttriWidget;
 
-    static bool IsInVehicle => PlayerManager.Controller?.FsmComp.CurrentState is VehicleStateBase;
+    static FsmState<PlayerController>? State => PlayerManager.Controller.Alive()?.FsmComp.CurrentState;
+
+    static bool IsInVehicle => State is VehicleStateBase;
+
+    static FsmState<PlayerController>? Stay => HudBottomBarWidget.IsStay(State) ? State : null;
 
     protected override async Task OnOpen()
     {
@@ -30,7 +38,7 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
         Listen(HudEvents.EnterDefault, ShowKeys);
         Listen(PlayerEvents.PlayerStateChanged, _ =>
         {
-            if (isInVehicle != IsInVehicle)
+            if (isInVehicle != IsInVehicle || stay != Stay)
                 ShowKeys();
         });
         Listen(HudEvents.ShowOrHideAnnouncement, ShowOrHideAnnouncement);
@@ -103,13 +111,15 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
 
     static void OpenConsole(InputAction key) => GameMasterPanel.OpenWhereAllowed().Forget();
 
-    /// <summary>Shows the keys for the scene. In a match and in a vehicle, Escape opens the menu instead of the phone.</summary>
+    /// <summary>
+    /// Shows the keys for the scene and for what the player does. In a match and in a vehicle, Escape opens the menu instead of the phone.
+    /// </summary>
     void ShowKeys()
     {
-        isInVehicle = IsInVehicle;
+        (isInVehicle, stay) = (IsInVehicle, Stay);
         bottomBarWidget?.Init(isInVehicle ? HudBottomBarWidget.HudBottomBarTipsType.Vehciel
             : SceneManager.UniverseType is Protocol.SceneTypeEnumProto.Dungeon or Protocol.SceneTypeEnumProto.Match
-            ? HudBottomBarWidget.HudBottomBarTipsType.InGame : HudBottomBarWidget.HudBottomBarTipsType.Default);
+            ? HudBottomBarWidget.HudBottomBarTipsType.InGame : HudBottomBarWidget.HudBottomBarTipsType.Default, stay);
     }
 
     /// <summary>Shows or hides the feed. Messages that arrive while it is hidden are still added.</summary>

@@ -78,6 +78,13 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
             await ShowHall();
     }
 
+    protected override Task OnShow()
+    {
+        missionTargetWidget1?.PlayShowMotion();
+        missionTargetWidget2?.PlayShowMotion();
+        return Task.CompletedTask;
+    }
+
     /// <summary>Shows the waiting hall of a match: the rules, the players and the countdown.</summary>
     async Task ShowHall()
     {

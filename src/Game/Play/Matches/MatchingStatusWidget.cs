@@ -1,3 +1,4 @@
+using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 
@@ -17,6 +18,12 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
     static readonly string[] dots = [".<color=#0000>..</color>", "..<color=#0000>.</color>", "..."];
 
     readonly Question question = new(isStanding: true);
+
+    /// <summary>The game for which the question is open.</summary>
+    int asked;
+
+    /// <summary>The widget's place in the HUD while it is shown above a screen; null otherwise.</summary>
+    Element? home;
     int clock = -1;
     int shownDots = -1;
 
@@ -51,6 +58,7 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
 
     protected override void OnUpdate(float deltaTime)
     {
+        StayInSight();
         var now = Match.State == MatchStateProto.Matching ? (int)(Time.Now / Beat) % dots.Length : -1;
         if (now == shownDots)
             return;
@@ -65,19 +73,44 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
         TimeManager.CancelCountdown(clock);
     }
 
-    static void Answer(bool isReady)
+    /// <summary>
+    /// Screens cover the HUD, but their players can still answer the question with its keys. So it appears above them, beside calls and
+    /// invitations, until it is answered.
+    /// </summary>
+    void StayInSight()
     {
+        var isAbove = question is { IsOpen: true, IsAnswered: false } && UIManager.HasFullScreen();
+        if (isAbove && home == null && UIManager.TryGetPanel<LittlePopPanel>(PanelEnum.LittlePop, out var panel))
+        {
+            home = RootElement!.Parent;
+            panel!.View.littlePopScrollView.AddElement(RootElement);
+        }
+        else if (!isAbove && home != null)
+        {
+            home.Add(RootElement!);
+            home = null;
+        }
+    }
+
+    void Answer(bool isReady)
+    {
+        // The player can't see an answered question under a screen, and so can't change the answer there.
+        if (question.IsAnswered && UIManager.HasFullScreen())
+            return;
+        question.IsAnswered = true;
         if (TeamManager.IsPlayerReady(Own) != isReady)
             StoreManager.MatchInfo.Op.GetReady(isReady);
     }
 
     void Ask(bool isNow)
     {
-        if (!isNow)
+        var game = TeamManager.MatchData?.TargetDungeon ?? 0;
+        if (!isNow || game != asked)
             question.End();
-        else if (!question.IsOpen)
-            question.Ask(static () => Answer(true), static () => Answer(false), Refresh);
-        question.IsAnswered = TeamManager.IsPlayerReady(Own);
+        if (isNow && !question.IsOpen)
+            question.Ask(() => Answer(true), () => Answer(false), Refresh);
+        asked = game;
+        question.IsAnswered |= TeamManager.IsPlayerReady(Own);
         foreach (var button in new[] { View.readyButton, View.cancelReadyButton })
             button.Walk().OfType<MLabel>().First().IsShown = question.HasKeys;
     }

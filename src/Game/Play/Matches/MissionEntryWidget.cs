@@ -11,5 +11,6 @@ public sealed class MissionEntryWidget : UIWidget<MissionEntryWidgetView>
             return;
         View.missionNameLabelPro.value = entrance.gameTitle;
         View.missionTypeLabelPro.value = entrance.gameType;
+        View.missionTypeLabelPro.IsShown = entrance.gameType != entrance.gameTitle;
     }
 }

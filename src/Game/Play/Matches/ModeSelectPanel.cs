@@ -23,9 +23,13 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         return Open(entrance, last == entrance ? level : GameLevel.Easy);
     }
 
+    /// <summary>True for members of a team whose leader has no game open, and doesn't look for other players either.</summary>
+    static bool IsForLeader => TeamManager.IsInTeam && !TeamManager.IsLeader && TeamManager.MatchData is not { TargetDungeon: > 0 }
+        && Match.State is MatchStateProto.None or MatchStateProto.Finish;
+
     public static async Task Open(int entrance, GameLevel level)
     {
-        if (TeamManager.IsInTeam && !TeamManager.IsLeader && TeamManager.MatchData is not { TargetDungeon: > 0 })
+        if (IsForLeader)
         {
             MuiUtil.Refuse("#只有队长才能开启行动");
             return;
@@ -99,6 +103,11 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
     {
         if (!HasView || Game is not { } game)
             return;
+        if (IsForLeader)
+        {
+            GoBack();
+            return;
+        }
         // The leader may have chosen a match at another entrance.
         entrance = GameLevels.Find(game.id).Entrance;
         MuiUtil.ShowBackButton(ConfigLoader.DungeonEntranceMap[entrance].gameType, () => GoBack());

@@ -7,6 +7,11 @@ namespace Veyra.Play.Offers;
 /// </summary>
 public sealed partial class InteractionHintPCPanel
 {
+    /// <summary>
+    /// Seconds for which the list keeps a key that it no longer needs, because players press it once too often after the last item.
+    /// </summary>
+    const double KeyPause = 1;
+
     readonly List<ItemHintWidget> itemHintWidgetList = [];
     ItemHintWidget? selectedItemHintWidget;
     bool isUnfolded, hasFindsLast;
@@ -19,6 +24,9 @@ public sealed partial class InteractionHintPCPanel
 
     /// <summary>Last time at which the list needed <see cref="findsKey"/>.</summary>
     double findsKeyAt;
+
+    /// <summary>Last time at which the list needed the last key.</summary>
+    double findsLastAt;
 
     /// <summary>Time at which the first key was pressed while there was no offer.</summary>
     double pressedAt = double.NegativeInfinity;
@@ -96,13 +104,11 @@ public sealed partial class InteractionHintPCPanel
 
     /// <summary>
     /// Gives one of the keys to the list of items: the first if an item is closer than the first offer, lies in a container that the player
-    /// has just opened, or is wanted by a mission. After the last item is gone, the list keeps its key for another second, because players
-    /// press it once too often.
+    /// has just opened, or is wanted by a mission.
     /// </summary>
     void ShareKeys(float nearest, bool hasItems)
     {
         const float slack = 0.4f;
-        const double pause = 1;
         var wanted = !isUnfolded || DialogueManager.IsTalking || interactionHintWidgetList.Count == 0 || !hasItems
             ? InteractKey.None
             : interactionHintWidgetList[0] is { Away: >= 0, OfferKind: >= OfferKind.Thing } first
@@ -112,7 +118,7 @@ public sealed partial class InteractionHintPCPanel
             : Devices.PadInHand != null ? InteractKey.G : InteractKey.H;
         if (wanted == findsKey)
             findsKeyAt = Time.Now;
-        else if (wanted != InteractKey.None && findsKey != InteractKey.F || Time.Now - findsKeyAt >= pause)
+        else if (wanted != InteractKey.None && findsKey != InteractKey.F || Time.Now - findsKeyAt >= KeyPause)
         {
             findsKey = wanted;
             CountKeys();
@@ -122,7 +128,9 @@ public sealed partial class InteractionHintPCPanel
     /// <summary>Gives the last key to the list of items, or back to the offers.</summary>
     void ShareLastKey(bool isForItems)
     {
-        if (isForItems == hasFindsLast)
+        if (isForItems)
+            findsLastAt = Time.Now;
+        if (isForItems == hasFindsLast || !isForItems && Time.Now - findsLastAt < KeyPause)
             return;
         hasFindsLast = isForItems;
         CountKeys();
@@ -164,10 +172,9 @@ public sealed partial class InteractionHintPCPanel
     /// <summary>Chooses the next item; after the last one, the first.</summary>
     void ChooseNext()
     {
-        if (!hasFindsLast)
-            return;
         var shown = itemHintWidgetList.FindAll(static widget => widget.IsShow);
-        Select(shown[(shown.IndexOf(selectedItemHintWidget!) + 1) % shown.Count]);
+        if (hasFindsLast && shown.Count > 0)
+            Select(shown[(shown.IndexOf(selectedItemHintWidget!) + 1) % shown.Count]);
     }
 
     void Select(ItemHintWidget? widget)

@@ -7,7 +7,8 @@ public sealed class SettingGraphicsCreateHelper : BaseSettingCreate
     static readonly string[] qualityOptionsList = ["#节能", "#流畅", "#标准", "#高清"];
     static readonly string[] windowsOptionsList = ["#窗口", "#全屏"];
 
-    readonly (int Width, int Height)[] resolutions = DisplaySettings.Fitting((1280, 800), (1366, 768), (1920, 1080), (2560, 1440));
+    readonly (int Width, int Height)[] resolutions =
+        DisplaySettings.Fitting((1280, 720), (1280, 800), (1366, 768), (1920, 1080), (2560, 1440));
     readonly FrameRate[] frameRates = DeviceFrameRateDetector.GetFrameRateOptions();
     SettingsDropWidget? quality, frameRate, resolution;
     SettingsListWidget? section;

@@ -30,7 +30,7 @@ public static class EscapeKey
     }
 
     /// <summary>Lets the first step that applies use the press. None does while the player loads a scene or is teleported.</summary>
-    static bool GoBack() => StopTyping() || TakeBack?.Invoke() == true || Decline() || LeaveScreen() || DialogueManager.Leave()
+    internal static bool GoBack() => StopTyping() || TakeBack?.Invoke() == true || Decline() || LeaveScreen() || DialogueManager.Leave()
         || LeaveThing() || TakePhone() || Quit();
 
     /// <summary>

@@ -1,3 +1,4 @@
+using Veyra.Config;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
@@ -15,7 +16,7 @@ public sealed class RoleManager : BaseManager<RoleManager>
         {
             field = value;
             if (value?.Voice is { } voice)
-                AudioManager.SetPlayerVoice((VoiceAge)voice.VoiceAge, voice.VoiceTone);
+                AudioManager.SetPlayerVoice((ConfigEnum.Gender)value.Gender, (VoiceAge)voice.VoiceAge, voice.VoiceTone);
         }
     }
 

@@ -46,7 +46,7 @@ public sealed class AppearanceGenderWidget : UIWidget<AppearanceGenderWidgetView
     void PlaySample()
     {
         if (HasView && model != null)
-            AudioManager.PlayVoiceSample(model.Gender == Gender.Male, model.VoiceAge, model.VoiceTone);
+            AudioManager.PlayVoiceSample(model.Gender, model.VoiceAge, model.VoiceTone);
     }
 
     void ShowGender(Gender gender)

@@ -1,4 +1,5 @@
 using Veyra.Config;
+using Gender = Veyra.Config.ConfigEnum.Gender;
 using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Stage.Audio;
@@ -15,8 +16,11 @@ public sealed partial class AudioManager
     /// <summary>Distance in metres within which an explosion makes the listener's ears ring slightly.</summary>
     const float FarExplosion = 10;
 
-    /// <summary>Pitch factor of the player's own voice.</summary>
-    internal static float PlayerVoicePitch { get; private set; } = 1;
+    /// <summary>Name of the sample that was played last.</summary>
+    static string? voiceSample;
+
+    /// <summary>The player's own voice; null before a role is chosen.</summary>
+    internal static string? PlayerVoice { get; private set; }
 
     public static void PlayThrowableExplosionSound(int weaponId, Vector3 place)
     {
@@ -51,14 +55,34 @@ public sealed partial class AudioManager
     public static void SetHairpinSoundAccel(float accelSpeed) => SetRtpcValue(System?.rTPC_Hairpin, accelSpeed);
 
     /// <summary>Sets the voice with which the player groans, cries and coughs.</summary>
-    public static void SetPlayerVoice(VoiceAge voiceAge, int voiceTone) => PlayerVoicePitch = PitchOf(voiceAge, voiceTone);
+    public static void SetPlayerVoice(Gender gender, VoiceAge voiceAge, int voiceTone) =>
+        PlayerVoice = GetVoiceSuffix(gender, voiceAge, voiceTone);
 
     /// <summary>Plays a sample of a voice and stops the previous one.</summary>
-    public static void PlayVoiceSample(bool isMale, VoiceAge voiceAge, int voiceTone)
+    public static void PlayVoiceSample(Gender gender, VoiceAge voiceAge, int voiceTone)
     {
-        var sample = RowOf(ConfigLoader.AudioUIMap)?.uI_PlayerCreation_VoiceSample;
-        Stop2DAudio(sample);
-        PlayAt(sample, default, emitter => SetVoice(isMale, PitchOf(voiceAge, voiceTone), emitter));
+        Stop2DAudio(voiceSample);
+        voiceSample = $"{RowOf(ConfigLoader.AudioUIMap)?.uI_PlayerCreation_VoiceSample}_{GetVoiceSuffix(gender, voiceAge, voiceTone)}";
+        Play2DAudio(voiceSample);
+    }
+
+    /// <summary>
+    /// Returns the name of a voice, with which the names of its sounds end. The tone is between 0 and 100, and a row of the table
+    /// AudioPlayerAi.
+    /// </summary>
+    public static string GetVoiceSuffix(Gender gender, VoiceAge voiceAge, int voiceTone)
+    {
+        var row = ConfigLoader.AudioPlayerAiMap[voiceTone];
+        return (gender == Gender.Male, voiceAge) switch
+        {
+            (true, VoiceAge.Young) => row.male_Young,
+            (true, VoiceAge.Middle) => row.male_Middle,
+            (true, VoiceAge.Old) => row.male_Old,
+            (false, VoiceAge.Young) => row.female_Young,
+            (false, VoiceAge.Middle) => row.female_Middle,
+            (false, VoiceAge.Old) => row.female_Old,
+            _ => throw new ArgumentOutOfRangeException(nameof(voiceAge), voiceAge, null),
+        };
     }
 
     /// <summary>Sets the voice of a person, whose pitch factor differs from 1 by some semitones.</summary>
@@ -67,10 +91,6 @@ public sealed partial class AudioManager
         SetSwitch("Voice", isMale ? "Man" : "Woman", person);
         SetRtpcValue(Speech.Pitch, pitch, person);
     }
-
-    /// <summary>Returns the pitch factor of a voice. Its tone is between 0 and 100.</summary>
-    static float PitchOf(VoiceAge age, int tone) =>
-        (age switch { VoiceAge.Young => 1.12f, VoiceAge.Middle => 1, _ => 0.89f }) * float.Lerp(0.89f, 1.12f, tone / 100f);
 
     /// <summary>Plays the sound of picking up an item. Items without a sound of their own have that of row 0.</summary>
     public static void PlayItemPickUpSound(int itemId)

@@ -3,7 +3,10 @@ using Engine.Physics;
 
 namespace Veyra.World.City;
 
-/// <summary>Shows and plays the hits of bullets, both from players and from the city's simulation.</summary>
+/// <summary>
+/// Shows and plays the hits of bullets, both from players and from the city's simulation. The trace of a bullet can name effects and sounds
+/// that replace the usual ones.
+/// </summary>
 static class BulletHits
 {
     /// <summary>Half length in metres of the ray that looks for the surface around the reported point of impact.</summary>
@@ -15,6 +18,9 @@ static class BulletHits
 
     /// <summary>Maximum number of hit effects of one kind at the same time.</summary>
     const int Most = 10;
+
+    /// <summary>Difference between a <see cref="TargetType"/> and the material with the same name.</summary>
+    const int Materials = TargetType.Default - (TargetType)AudioMaterialType.Default;
 
     const string Metal = "Effects/HitMetal.prefab", Wood = "Effects/HitWood.prefab";
     const string Stone = "Effects/HitStone.prefab", Body = "Effects/HitBody.prefab";
@@ -43,12 +49,12 @@ static class BulletHits
     internal static void OnLand(Vector3 muzzle, Vector3 place) => TryShow(muzzle, place);
 
     /// <summary>Shows a hit on the nearest surface. Returns false if there is no solid surface at this point.</summary>
-    internal static bool TryShow(Vector3 muzzle, Vector3 place)
+    internal static bool TryShow(Vector3 muzzle, Vector3 place, ThrowableTraceConfig? trace = null)
     {
         var way = Vector3.Normalize(place - muzzle);
         if (!PhysicsWorld.Ray(place - way * Search, way, out var hit, 2 * Search, solid, TriggerRule.Ignore))
             return false;
-        Show(hit);
+        Show(hit, trace);
         return true;
     }
 
@@ -78,7 +84,7 @@ static class BulletHits
     /// Shows a hit on a vehicle: a window breaks, otherwise the bodywork is marked. <paramref name="behind"/> is a point behind the impact,
     /// which gives the direction. Returns true if the bullet flies in through a window that is already broken.
     /// </summary>
-    internal static bool OnVehicle(Vehicle car, Vector3 muzzle, Vector3 behind, in Hit body)
+    internal static bool OnVehicle(Vehicle car, Vector3 muzzle, Vector3 behind, in Hit body, ThrowableTraceConfig trace)
     {
         var pane = FindPane(car, muzzle, behind);
         if (pane is { isBroken: true })
@@ -86,7 +92,7 @@ static class BulletHits
         if (pane != null)
             pane.OnBreak();
         else
-            Show(body);
+            Show(body, trace);
         return false;
     }
 
@@ -100,10 +106,11 @@ static class BulletHits
     }
 
     /// <summary>Shows a puff of dust, and a dust mark for a few seconds on the bone that was hit, if it is known.</summary>
-    internal static void ShowBody(Vector3 place, Vector3 way, Transform? bone = null)
+    internal static void ShowBody(Vector3 place, Vector3 way, ThrowableTraceConfig trace, Transform? bone = null)
     {
-        Play(Body, place, -way);
-        HearBody(place);
+        if (!ShowOwn(trace, TargetType.Flesh, place, -way))
+            Play(Body, place, -way);
+        HearBody(place, trace);
         if (bone == null)
             return;
         var up = Vector3.Normalize(Vector3.Cross(way, MathF.Abs(way.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX));
@@ -119,7 +126,11 @@ static class BulletHits
             EffectManager.PlayWithAutoFree(Death, position: place, rotation: Angles.Looking(up, back), limitNum: -1).Forget();
     }
 
-    internal static void HearBody(Vector3 place) => AudioManager.Play3DAudioAtPos("Weapon_HitBody", place);
+    internal static void HearBody(Vector3 place, ThrowableTraceConfig trace)
+    {
+        if (!HearOwn(trace, TargetType.Flesh, place))
+            AudioManager.Play3DAudioAtPos("Weapon_HitBody", place);
+    }
 
     /// <summary>Returns the first window that the line crosses, broken or not; null if none.</summary>
     static CarGlass? FindPane(Vehicle car, Vector3 from, Vector3 to)
@@ -136,13 +147,15 @@ static class BulletHits
     }
 
     /// <summary>Shows a hit on a traffic car that has no collider in the physics world.</summary>
-    internal static void ShowMetal(Vector3 place, Vector3 normal)
+    internal static void ShowMetal(Vector3 place, Vector3 normal, ThrowableTraceConfig trace)
     {
-        Play(Metal, place, normal);
-        AudioManager.Play3DAudioAtPos("Weapon_HitMetal", place);
+        if (!ShowOwn(trace, TargetType.Vehicle, place, normal))
+            Play(Metal, place, normal);
+        if (!HearOwn(trace, TargetType.Vehicle, place))
+            AudioManager.Play3DAudioAtPos("Weapon_HitMetal", place);
     }
 
-    internal static void Show(in Hit hit)
+    internal static void Show(in Hit hit, ThrowableTraceConfig? trace = null)
     {
         var isCar = (cars & 1 << hit.Collider.Object.Layer) != 0;
         var material = isCar ? AudioMaterialType.Metal : ConstDataManager.GetAudioMaterialType(hit.Collider.Object, hit.Point);
@@ -154,10 +167,42 @@ static class BulletHits
                 AudioMaterialType.Grass or AudioMaterialType.Sand or AudioMaterialType.Dirt => (Stone, default),
                 _ => (Stone, chippedStone),
             };
-        AudioManager.PlayHitSound("Weapon_HitGround", material, hit.Point);
-        Play(effect, hit.Point, hit.Normal);
+        var (general, exact) = isCar ? (TargetType.Vehicle, TargetType.Vehicle) : (TargetType.Ground, (TargetType)material + Materials);
+        if (!HearOwn(trace, general, hit.Point, material) && !HearOwn(trace, exact, hit.Point, material))
+            AudioManager.PlayHitSound("Weapon_HitGround", material, hit.Point);
+        if (!ShowOwn(trace, hit.Collider.Object.GetInParents<NetObject>() == null ? exact : general, hit.Point, hit.Normal))
+            Play(effect, hit.Point, hit.Normal);
         if (rim != default)
             SurfaceMarks.Leave(MarkKind.BulletHole, hit, HoleSize, rim);
+    }
+
+    /// <summary>Shows the effects that the trace names for a kind of target. Returns false if there are none.</summary>
+    static bool ShowOwn(ThrowableTraceConfig? trace, TargetType target, Vector3 place, Vector3 way)
+    {
+        var isNamed = false;
+        if (trace != null)
+            foreach (var hit in trace.hitConfigs)
+                if (hit.targetType == target && hit.hitEffect != "")
+                {
+                    Play(hit.hitEffect, place, way);
+                    isNamed = true;
+                }
+        return isNamed;
+    }
+
+    /// <summary>Plays the sounds that the trace names for a kind of target. Returns false if there are none.</summary>
+    static bool HearOwn(ThrowableTraceConfig? trace, TargetType target, Vector3 place,
+        AudioMaterialType material = AudioMaterialType.Default)
+    {
+        var isNamed = false;
+        if (trace != null)
+            foreach (var hit in trace.hitConfigs)
+                if (hit.targetType == target && hit.hitAudio != "")
+                {
+                    AudioManager.PlayHitSound(hit.hitAudio, material, place);
+                    isNamed = true;
+                }
+        return isNamed;
     }
 
     static void Play(string effect, Vector3 place, Vector3 way) => EffectManager.PlayWithAutoFree(effect,

@@ -1,6 +1,7 @@
 using CitySim.Damage;
 using CitySim.Weapons;
 using Engine.Drawing;
+using Engine.Physics;
 using Veyra.Config;
 using Vehicle = Veyra.World.Vehicles.Vehicle;
 using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
@@ -25,19 +26,28 @@ public sealed class Bullet : Behaviour
     /// <summary>Distance in metres from the player within which an NPC's bullet counts as aimed at the player.</summary>
     const float Meant = 1.2f;
 
-    /// <summary>Difference between a <see cref="TargetType"/> and the material with the same name.</summary>
-    const int Materials = TargetType.Default - (TargetType)AudioMaterialType.Default;
-
     /// <summary>Distance in metres that a bullet flies on behind the place of a hit, to leave the body.</summary>
     const float Through = 0.6f;
 
+    /// <summary>Longest way in metres between two checks whether the bullet has left a character's shell.</summary>
+    const float ShellStep = 1;
+
+    /// <summary>Maximum number of extra effects of one kind at the same time.</summary>
+    const int Extras = 20;
+
     static readonly ParabolicTraceConfig standard = new();
+    static readonly Hit[] shells = new Hit[4];
 
     /// <summary>Cached traces, by row of the table ThrowableObject.</summary>
-    static readonly Dictionary<int, ParabolicTraceConfig> traces = [];
+    internal static readonly Dictionary<int, ThrowableTraceConfig> traces = [];
 
     readonly ThrowableMoveInfo flight = new();
-    ParabolicTraceConfig trace = standard;
+    ThrowableTraceConfig trace = standard;
+    HomingTarget target;
+
+    /// <summary>The shell of a character in which the bullet has been.</summary>
+    Collider? entered;
+
     int struck;
     Line line = null!;
     RidingEffects effects = null!;
@@ -45,7 +55,7 @@ public sealed class Bullet : Behaviour
     Weapon? weapon;
     Vector3 muzzle, place, direction, later;
     float range, flown, straight;
-    bool isFlying, hasPassed;
+    bool isFlying, isHoming, hasPassed;
 
     internal static string? PathOf(int kind) => ConfigLoader.ThrowableObjectMap.GetValueOrDefault(kind) is { } row
         ? ConfigLoader.BulletPrefabsMap.GetValueOrDefault(row.prefabId)?.bulletPath : null;
@@ -59,7 +69,7 @@ public sealed class Bullet : Behaviour
         if (ObjectPoolUtility.Instance.LoadGameObjectSync(PathOf(kind))?.Get<Bullet>() is not { } bullet)
             return;
         if (!traces.TryGetValue(kind, out var trace))
-            traces[kind] = trace = LoaderManager.LoadAssetSync<ParabolicTraceConfig>(ConfigLoader.ThrowableObjectMap[kind].configPath)
+            traces[kind] = trace = LoaderManager.LoadAssetSync<ThrowableTraceConfig>(ConfigLoader.ThrowableObjectMap[kind].configPath)
                 ?? standard;
         bullet.trace = trace;
         bullet.Launch(gun, muzzle, direction, by);
@@ -75,9 +85,9 @@ public sealed class Bullet : Behaviour
 
     protected override void Update()
     {
-        for (var left = trace.emissionSpeed * Time.Delta; isFlying && left > 0;)
+        for (var left = trace.Speed * Time.Delta; isFlying && left > 0;)
         {
-            var step = Math.Min(Math.Min(left, range - flown), straight);
+            var step = Math.Min(Math.Min(left, range - flown), trace.Outer == 0 ? straight : Math.Min(straight, ShellStep));
             left -= step;
             Fly(step);
         }
@@ -89,11 +99,18 @@ public sealed class Bullet : Behaviour
 
     void Fly(float step)
     {
-        (flight.Position, flight.DeltaTime) = (place, step / trace.emissionSpeed);
-        var next = trace.NextFrame(flight).Position;
+        (flight.Position, flight.DeltaTime) = (place, step / trace.Speed);
+        flight.Duration += flight.DeltaTime;
+        if (isHoming)
+            flight.Target = target.Follow();
+        (var next, flight.Rotation) = trace.NextFrame(flight);
         if (next != place)
             direction = Vector3.Normalize(next - place);
-        flight.Duration += flight.DeltaTime;
+        if (trace.Outer != 0 && HasLeftShell(next))
+        {
+            Release();
+            return;
+        }
         if (LineOfFire.Find(place, next, owner, out var met, trace.monitoringRadius, trace.Solid))
         {
             Arrive(met);
@@ -102,7 +119,7 @@ public sealed class Bullet : Behaviour
         Whistle(next);
         place = next;
         flown += step;
-        if (flown >= range)
+        if (flown >= range || isHoming && next == flight.Target)
         {
             Release();
             return;
@@ -115,22 +132,81 @@ public sealed class Bullet : Behaviour
 
     void Launch(RemoteWeapon gun, Vector3 muzzle, Vector3 direction, Vector3? by)
     {
+        var isInstant = gun.Gun.CfgInfo.bulletType == ConfigEnum.BulletType.InstantaneousBullet;
         (later, straight) = (direction, float.PositiveInfinity);
         if (by is { } bend && bend != muzzle)
-            (direction, straight) = (Vector3.Normalize(bend - muzzle), Vector3.Distance(bend, muzzle));
+        {
+            // Bullets that fly straight join the line of sight on their way. All others fly directly to the point that the player aims at.
+            var joins = !isInstant && trace is ParabolicTraceConfig;
+            var first = joins ? bend : bend + direction * Vector3.Distance(bend, gun.Gun.RaycastDestinationPos);
+            direction = Vector3.Normalize(first - muzzle);
+            if (joins)
+                straight = Vector3.Distance(bend, muzzle);
+        }
         (owner, weapon) = (gun.Owner, gun);
         (this.muzzle, place, this.direction) = (muzzle, muzzle, direction);
-        (flight.OriginPosition, flight.OriginDirection, flight.Duration, struck) = (muzzle, this.direction, 0, 0);
+        (struck, entered, isHoming) = (0, null, trace.IsHoming);
+        flight.Launch(muzzle, direction);
+        if (isHoming)
+            target = new HomingTarget(by ?? muzzle, gun.Gun.RaycastDestinationPos, owner, trace);
         Transform.Position = muzzle;
-        (range, flown, isFlying, hasPassed) = (Math.Min(gun.Gun.MaxDistance, trace.emissionSpeed * trace.lifeTime), 0, true, false);
+        range = Math.Min(gun.Gun.MaxDistance, isInstant ? trace.instantaneousBulletInfo.maxDistance : trace.Speed * trace.lifeTime);
+        (flown, isFlying, hasPassed) = (0, true, false);
+        if (range <= 0)
+        {
+            Release();
+            return;
+        }
         var head = owner.Transform.Position + Vector3.UnitY * HeadHeight;
         if (LineOfFire.Find(head, muzzle, owner, out var met, solid: trace.Solid))
         {
             Arrive(met);
             return;
         }
+        if (isInstant)
+        {
+            ArriveAtOnce(trace.instantaneousBulletInfo);
+            return;
+        }
         line.Points[0] = muzzle;
         line.Points[1] = muzzle + direction * 1.5f;
+    }
+
+    void ArriveAtOnce(InstantaneousBulletInfo shot)
+    {
+        if (LineOfFire.Find(muzzle, muzzle + direction * range, owner, out var met, solid: trace.Solid))
+        {
+            Draw(shot, muzzle, met.Place).Forget();
+            Arrive(met);
+        }
+        if (isFlying)
+            Release();
+
+        static async Task Draw(InstantaneousBulletInfo shot, Vector3 from, Vector3 to)
+        {
+            var effect = await EffectManager.PlayWithFreeTime(shot.effectPath, shot.effectDuration);
+            if (effect.Control?.Get<Line>() is not { } line)
+                return;
+            line.Points.Clear();
+            line.Points.Add(from);
+            line.Points.Add(to);
+        }
+    }
+
+    /// <summary>
+    /// Returns true if the bullet was in the shell of a character and isn't in any more on its way to <paramref name="next"/>.
+    /// </summary>
+    bool HasLeftShell(Vector3 next)
+    {
+        var way = next - place;
+        var count = PhysicsWorld.SweepSphere(place, trace.monitoringRadius, way, shells, way.Length(), trace.Outer, TriggerRule.Ignore);
+        foreach (ref readonly var shell in shells.AsSpan(0, count))
+            if (shell.Collider.Object.GetInParents<Controller>() != owner)
+            {
+                entered ??= shell.Collider;
+                return false;
+            }
+        return entered != null;
     }
 
     void Show()
@@ -145,7 +221,9 @@ public sealed class Bullet : Behaviour
     {
         isFlying = false;
         effects.End();
-        (owner, weapon) = (null, null);
+        if (trace.Inner != 0)
+            entered.Alive()?.Object.GetInParents<Controller>()?.GetComp<ColliderOperateComp>()?.SetLayerCollidersActive(trace.Inner, false);
+        (owner, weapon, entered) = (null, null, null);
         ObjectPoolUtility.Instance.Free(Object);
     }
 
@@ -166,9 +244,7 @@ public sealed class Bullet : Behaviour
                 HitVehicle(met, vehicle, isOwn);
             else
             {
-                if (!ShowOwn((TargetType)(ConstDataManager.GetAudioMaterialType(surface.Collider.Object, surface.Point) + Materials),
-                    surface.Point, surface.Normal))
-                    BulletHits.Show(surface);
+                BulletHits.Show(surface, trace);
                 if (isOwn && surface.Collider.Object.GetInParents<NetObject>() is { } thing && thing.HasComp<NetObjectDamageComp>())
                     Tell(met, thing.NetId);
             }
@@ -176,20 +252,25 @@ public sealed class Bullet : Behaviour
         if (met.Surface != null || ++struck >= trace.maxHitCount)
             Release();
         else
+        {
             place = met.Place + direction * Through;
+            // A homing bullet doesn't return to the person or car that it has flown through.
+            if (isHoming)
+                (isHoming, flight.Target) = (false, place + direction * range);
+        }
     }
 
-    /// <summary>Shows and plays the hit as the trace's settings say. Returns false if they say nothing about this target.</summary>
-    bool ShowOwn(TargetType target, Vector3 at, Vector3 normal)
+    /// <summary>Shows and plays what the trace adds to hits of people. Passers-by have no object that it could follow.</summary>
+    void ShowExtra(Controller? person, Vector3 at)
     {
-        if (trace.HitOf(target) is not { } hit)
-            return false;
-        if (hit.hitEffect != "")
-            EffectManager.PlayWithAutoFree(hit.hitEffect, position: at, rotation: Angles.Looking(normal, Vector3.UnitY), limitNum: 10)
-                .Forget();
-        if (hit.hitAudio != "")
-            AudioManager.Play3DAudioAtPos(hit.hitAudio, at);
-        return true;
+        if (trace.extraHitConfigs.Find(static hit => hit.targetType == TargetType.Flesh) is not { } extra)
+            return;
+        if (extra.hitEffect != "")
+            EffectManager.PlayWithAutoFree(extra.hitEffect, person?.Transform, person == null ? at : null, limitNum: Extras).Forget();
+        if (extra.hitAudio != "" && person != null)
+            AudioManager.Play3DAudioAt(extra.hitAudio, person.Object);
+        else if (extra.hitAudio != "")
+            AudioManager.Play3DAudioAtPos(extra.hitAudio, at);
     }
 
     void HitBody(in Met met, Controller body, bool isOwn)
@@ -199,11 +280,11 @@ public sealed class Bullet : Behaviour
         // Targets that can't be hurt don't react; only the sound of the hit is played.
         if (isOwn && !Hostility.MayHurt(body))
         {
-            BulletHits.HearBody(met.Place);
+            BulletHits.HearBody(met.Place, trace);
             return;
         }
-        if (!ShowOwn(TargetType.Flesh, met.Place, -direction))
-            BulletHits.ShowBody(met.Place, direction, met.Bone);
+        BulletHits.ShowBody(met.Place, direction, trace, met.Bone);
+        ShowExtra(body, met.Place);
         if (!isOwn)
             return;
         FlinchComp.Show(body, direction, met.Part);
@@ -213,7 +294,7 @@ public sealed class Bullet : Behaviour
     void HitVehicle(in Met met, Vehicle vehicle, bool isOwn)
     {
         vehicle.VehicleCollisionHandlerComp.HitByBullet();
-        if (BulletHits.OnVehicle(vehicle, muzzle, met.Place + direction, met.Surface!.Value)
+        if (BulletHits.OnVehicle(vehicle, muzzle, met.Place + direction, met.Surface!.Value, trace)
             && LineOfFire.FindRider(vehicle, met.Place, direction, out var rider))
             HitBody(rider, rider.Body!, isOwn);
         else if (isOwn)
@@ -228,13 +309,14 @@ public sealed class Bullet : Behaviour
         var streets = DefaultWorldUtils.DefaultWorld!.System<BulletHitSystem>();
         if (streets.IsCar(met.Streets))
         {
-            if (!BulletHits.TryShow(muzzle, met.Place))
-                BulletHits.ShowMetal(met.Place, -direction);
+            if (!BulletHits.TryShow(muzzle, met.Place, trace))
+                BulletHits.ShowMetal(met.Place, -direction, trace);
             TellOfCover(met);
         }
         else
         {
-            BulletHits.ShowBody(met.Place, direction);
+            BulletHits.ShowBody(met.Place, direction, trace);
+            ShowExtra(null, met.Place);
             if (isOwn)
                 EventManager.SendEvent(CombatEvents.HitOthers, BodyPartType.Trunk);
         }

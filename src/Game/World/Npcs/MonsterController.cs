@@ -106,6 +106,7 @@ public sealed class MonsterController : Controller
         Object.GetOrAdd<RuntimeEntityAuthoring>().Type = NpcType.Npc;
         this.AddComp<AudioComp>();
         this.AddComp<HitInfoComp>();
+        this.AddComp<ColliderOperateComp>()!.SetLayerCollidersActive(Layers.Mask("PlayerBones"), false);
         UnifyAnimationComp = this.AddComp<UnifyAnimationComp>()!;
         UnifyAnimationComp.ChangeAnimationsByNpcConfig(info.NpcCreatorId);
         AnimationComp = this.AddComp<MonsterAnimationComp>()!;

@@ -27,8 +27,8 @@ sealed class Match(ulong number, Dungeon game, List<UserBaseProto[]> camps, long
     /// <summary>The vehicle that each player has chosen, by account.</summary>
     internal Dictionary<ulong, Ride> Rides { get; } = [];
 
-    /// <summary>Time on the server's clock, in seconds, at which all players were last in their scene, before the game has begun.</summary>
-    internal double CompleteAt { get; set; }
+    /// <summary>Seconds for which the players may still have to wait for those who are loading or have lost the connection.</summary>
+    internal double Patience { get; set; }
 
     internal bool HasBegun => BegunAt != null;
 
@@ -36,4 +36,37 @@ sealed class Match(ulong number, Dungeon game, List<UserBaseProto[]> camps, long
     internal double? BegunAt { get; set; }
 
     internal bool Has(ulong account) => People.Contains(account);
+
+    /// <summary>Returns the role with which an account plays the match.</summary>
+    internal ulong RoleOf(ulong account) =>
+        camps.SelectMany(static camp => camp).First(member => member.AccountId == account).RoleId;
+
+    internal void Remove(ulong account)
+    {
+        for (var i = 0; i < camps.Count; i++)
+            camps[i] = Array.FindAll(camps[i], member => member.AccountId != account);
+    }
+
+    /// <summary>Describes the match for one of its players.</summary>
+    internal UserMatchData Describe(ulong account)
+    {
+        var told = new UserMatchData
+        {
+            DungeonId = game.id, ReadyInfo = Luggage.GetValueOrDefault(account),
+            State = new MatchStateInfoProto { State = HasBegun ? MatchStateProto.Finish : MatchStateProto.Ready, EndStamp = readyUntil },
+        };
+        foreach (var done in Done)
+            told.State.ReadySet.Add(done);
+        for (var i = 0; i < camps.Count; i++)
+            told.CampInfo.Add(Describe(i + 1, camps[i]));
+        return told;
+    }
+
+    internal static MatchCampProto Describe(int number, IEnumerable<UserBaseProto> members)
+    {
+        var camp = new MatchCampProto { CampId = number };
+        foreach (var member in members)
+            camp.PlayerList.Add(member);
+        return camp;
+    }
 }

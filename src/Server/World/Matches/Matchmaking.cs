@@ -12,8 +12,14 @@ sealed class Matchmaking : Feature
     /// <summary>Frames between two attempts to form matches.</summary>
     const int FramesBetweenLooks = 15;
 
-    /// <summary>Seconds that players have to load the hall, or to return after a lost connection.</summary>
-    const double LongestLoading = 30;
+    /// <summary>
+    /// Seconds for which a match waits for players who are loading or have lost the connection. It is the limit for all waits together,
+    /// from the hall to the start.
+    /// </summary>
+    const double LongestWait = 30;
+
+    /// <summary>Seconds of that limit which are kept for the last wait, since all players have to load the match itself.</summary>
+    const double LastWait = 10;
 
     /// <summary>Seconds after the beginning in which leaving a match counts as a walk-out.</summary>
     const double Early = 60;
@@ -35,14 +41,19 @@ sealed class Matchmaking : Feature
     public Matchmaking(GameServer server) : base(server)
     {
         walkOuts = new(server.Clock, 1 / Forgiveness, MostWalkOuts * Forgiveness);
-        Answer(LogicCmd.SelectPlay, Choose);
-        // The client has closed its menu, which changes nothing on the server.
-        Answer(LogicCmd.CancelPlay, static (Citizen _, CancelPlayReq _) => { });
+        Answer(LogicCmd.SelectPlay, (citizen, request) =>
+        {
+            if (Server.Tables.Dungeon.ContainsKey(request.PlayId))
+                Choose(citizen, request.PlayId);
+        });
+        // The player has left the page of the game.
+        Answer(LogicCmd.CancelPlay, (Citizen citizen, CancelPlayReq _) => Choose(citizen, 0));
         Answer(LogicCmd.TeamMatchReady, SetReady);
         Answer(LogicCmd.StartMatch, Start);
         Answer(LogicCmd.StopMatch, (Citizen citizen, StopMatchReq _) =>
         {
-            Withdraw(citizen.Role.AccountId);
+            if (Of(citizen.Role.AccountId) is not { HasBegun: true })
+                Withdraw(citizen.Role.AccountId);
             return new NullRes();
         });
         Answer(LogicCmd.PlayerChangeReady, Pack);
@@ -57,38 +68,69 @@ sealed class Matchmaking : Feature
     internal Match? Of(ulong account) => matches.Values.FirstOrDefault(match => match.Has(account));
 
     /// <summary>Tells whether an account looks for a match, or has one.</summary>
-    internal bool IsBusy(ulong account) => Of(account) != null || parties.Exists(party => party.Has(account));
+    internal bool IsBusy(ulong account) => Of(account) != null || PartyOf(account) != null;
+
+    /// <summary>Returns the party with which an account looks for a match; null if there is none.</summary>
+    Party? PartyOf(ulong account) => parties.Find(party => party.Has(account));
 
     internal Match? Find(ulong number) => matches.GetValueOrDefault(number);
 
-    /// <summary>Removes a match whose scene has ended or couldn't be created.</summary>
-    internal void End(Match match)
+    /// <summary>Releases all players of a match whose scene has ended.</summary>
+    internal void End(Match match) => Release(TipReason.None, match.People);
+
+    /// <summary>
+    /// Takes players out of the search and out of their match. There is no other way out. Whoever leaves a running match gives up what is
+    /// played there, so a loot run is settled first. Those who wait in a hall return to the city.
+    /// </summary>
+    /// <param name="why">The reason, which the players read. None if they know it.</param>
+    internal void Release(TipReason why, params IEnumerable<ulong> accounts)
     {
-        matches.Remove(match.Number);
-        foreach (var account in match.People)
-            Tell(account);
+        foreach (var account in accounts.ToArray())
+        {
+            if (PartyOf(account) is { } party)
+            {
+                party.Remove(account);
+                if (party.Members.Length == 0)
+                    parties.Remove(party);
+            }
+            if (Of(account) is { } match)
+            {
+                if (match.BegunAt is { } since)
+                    GiveUp(match, account, since);
+                match.Remove(account);
+                if (!match.People.Any())
+                    matches.Remove(match.Number);
+            }
+            var session = Server.Online.GetValueOrDefault(account);
+            Tell(account, session);
+            if (session?.Citizen is { } citizen && (citizen.Next ?? citizen.Scene) is Hall)
+                Server.Features.Get<Scenes>().Send(account, Universe.City);
+            if (why != TipReason.None)
+                session?.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)why });
+        }
     }
 
-    /// <summary>Takes an account out of the match that it plays, if there is one. Its loot run is settled first.</summary>
-    internal void Release(ulong account)
+    void GiveUp(Match match, ulong account, double since)
     {
-        if (Of(account) is not { BegunAt: { } since } match)
-            return;
         Server.Features.Get<LootRuns>().GiveUp(account);
         var runs = Server.Features.Get<Runs>();
-        foreach (var member in match.Camps.SelectMany(static camp => camp))
-            if (member.AccountId == account && runs.Of(member.RoleId)?.Scene is MatchScene)
-                runs.GiveUp(member.RoleId);
+        if (match.RoleOf(account) is var role && runs.Of(role)?.Scene is MatchScene)
+            runs.GiveUp(role);
         if (Universe.Now - since < Early)
             walkOuts.Spend(account, 1);
-        Release(match, account);
     }
 
-    void Release(Match match, ulong account)
+    /// <summary>
+    /// Releases a player who doesn't want to play any more, together with the party that still looks for a match. Clients also ask for this
+    /// before a player leaves the game, so that the others don't wait.
+    /// </summary>
+    internal void Withdraw(ulong account)
     {
-        for (var i = 0; i < match.Camps.Count; i++)
-            match.Camps[i] = [.. match.Camps[i].Where(one => one.AccountId != account)];
-        Tell(account);
+        var match = Of(account);
+        Release(TipReason.None, PartyOf(account)?.People ?? [account]);
+        if (match is { HasBegun: false })
+            foreach (var other in match.People)
+                Tell(other);
     }
 
     /// <summary>Always tells the player how things stand, because the search may have ended while the connection was lost.</summary>
@@ -107,8 +149,8 @@ sealed class Matchmaking : Feature
     /// </summary>
     internal override void Leave(Citizen citizen)
     {
-        if (!citizen.Session.HasEnded && citizen.Next is not (null or Hall))
-            Stop(citizen.Role.AccountId);
+        if (!citizen.Session.HasEnded && citizen.Next is not (null or Hall) && PartyOf(citizen.Role.AccountId) is { } party)
+            Release(TipReason.None, party.People);
     }
 
     /// <summary>Creates the hall of a game, for all players who wait for it.</summary>
@@ -126,38 +168,34 @@ sealed class Matchmaking : Feature
             Gather(game);
         foreach (var party in parties.ToArray())
             if (party.BeginsAt == 0 && Universe.Now - party.Since > party.Game.maxMatchTime)
-                Stop(party, TipReason.NobodyFound);
+                Release(TipReason.NobodyFound, party.People);
             else if (IsThere(party))
                 party.CompleteAt = Universe.Now;
-            else if (Universe.Now - party.CompleteAt > LongestLoading)
-                Stop(party, TipReason.MatchFailed);
+            else if (Universe.Now - party.CompleteAt > LongestWait)
+                Release(TipReason.MatchFailed, party.People);
         foreach (var match in matches.Values.Where(static match => !match.HasBegun).ToArray())
         {
-            if (match.People.All(IsThere))
-                match.CompleteAt = Universe.Now;
-            else if (Universe.Now - match.CompleteAt <= LongestLoading)
-                continue;
-            if (Now >= match.ReadyUntil || match.People.All(match.Done.Contains))
+            if (match.Patience > LastWait && !match.People.All(IsThere))
+                match.Patience -= (double)FramesBetweenLooks / Universe.FramesPerSecond;
+            else if (Now >= match.ReadyUntil || match.People.All(match.Done.Contains))
                 Begin(match);
         }
     }
 
-    void Choose(Citizen citizen, SelectPlayReq request)
+    /// <summary>Asks the team of a leader whether it is ready for a game. The number 0 takes the question back.</summary>
+    void Choose(Citizen citizen, int game)
     {
-        if (Teams.Of(citizen.Role.AccountId) is not { } team || team.Leader != citizen.Role.AccountId
-            || !Server.Tables.Dungeon.ContainsKey(request.PlayId))
+        if (Teams.Of(citizen.Role.AccountId) is not { } team || team.Leader != citizen.Role.AccountId || team.Game == game)
             return;
-        if (team.Game != request.PlayId)
-            team.Ready.Clear();
-        team.Game = request.PlayId;
+        team.Choose(game);
         Teams.Changed(team);
     }
 
     void SetReady(Citizen citizen, TeamReadyReq request)
     {
         var account = citizen.Role.AccountId;
-        if (!request.IsReady)
-            Stop(account);
+        if (!request.IsReady && PartyOf(account) is { } party)
+            Release(TipReason.None, party.People);
         if (Teams.Of(account) is not { } team || team.Leader == account || !Server.Tables.Dungeon.TryGetValue(team.Game, out var game))
             return;
         if (request.IsReady)
@@ -187,10 +225,12 @@ sealed class Matchmaking : Feature
             throw new RefusedException("The team has too many members for this game.", Refusal.TeamFull);
         foreach (var member in members)
             CheckCanJoin(member, game, asking: account);
-        // A member may still look for a match alone, from before the team, and wait in the hall of the same game.
-        foreach (var member in members)
-            if (parties.Find(party => party.Has(member)) is { } earlier)
-                Stop(earlier, staying: earlier.Game == game ? members : []);
+        // A member may still look for a match alone, from before the team. Those who wait in the hall of the same game stay there.
+        foreach (var earlier in parties.FindAll(party => party.People.Any(members.Contains)))
+        {
+            parties.Remove(earlier);
+            Release(TipReason.None, earlier.Game == game ? earlier.People.Except(members) : earlier.People);
+        }
         var people = members.Select(member => Server.Features.Get<People>().Describe(Server.Online[member].Citizen!.Role));
         parties.Add(new Party([.. people], game, request.CanAddOther, Universe.Now));
         foreach (var member in members)
@@ -222,70 +262,14 @@ sealed class Matchmaking : Feature
 
     internal Cost[] CostOf(Dungeon game) => [.. game.cost.Select(id => Server.Tables.Cost.GetValueOrDefault(id)).OfType<Cost>()];
 
-    /// <summary>
-    /// Ends the player's search, or takes the player out of a match that is being prepared, so that the others don't wait. Clients also
-    /// send this before a player leaves the game.
-    /// </summary>
-    internal void Withdraw(ulong account)
-    {
-        Stop(account);
-        if (Of(account) is not { HasBegun: false } match)
-            return;
-        Release(match, account);
-        TakeHome(account);
-        foreach (var other in match.People)
-            Tell(other);
-    }
-
-    /// <summary>Ends the search of a player's party, if there is one.</summary>
-    void Stop(ulong account)
-    {
-        if (parties.Find(party => party.Has(account)) is { } party)
-            Stop(party);
-    }
-
-    /// <summary>Ends the search of a party. Its members leave the hall, except for those who stay.</summary>
-    void Stop(Party party, TipReason why = TipReason.None, params ulong[] staying)
-    {
-        parties.Remove(party);
-        foreach (var member in party.Members)
-            Dismiss(member.AccountId, why, staying.Contains(member.AccountId));
-    }
-
-    /// <summary>Takes one player out of the search. The others of the party go on.</summary>
-    void LeaveOut(Party party, ulong account)
-    {
-        party.Members = Array.FindAll(party.Members, member => member.AccountId != account);
-        if (party.Members.Length == 0)
-            parties.Remove(party);
-        Dismiss(account, TipReason.MatchFailed);
-    }
-
-    /// <summary>Tells a player that the search has ended, and why.</summary>
-    void Dismiss(ulong account, TipReason why, bool stays = false)
-    {
-        Tell(account);
-        if (!stays)
-            TakeHome(account);
-        if (why != TipReason.None)
-            Server.Online.GetValueOrDefault(account)?.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)why });
-    }
-
     /// <summary>Tells whether all players of a party have arrived in the scene to which they were sent.</summary>
     bool IsThere(Party party) => Array.TrueForAll(party.Members, member => IsThere(member.AccountId));
 
     /// <summary>Tells whether a party is loading the hall, for which the others wait a while.</summary>
-    bool IsOnTheWay(Party party) => party.Game.waitSceneId > 0 && Now < party.BeginsAt + LongestLoading
+    bool IsOnTheWay(Party party) => party.Game.waitSceneId > 0 && Now < party.BeginsAt + LongestWait - LastWait
         && Array.TrueForAll(party.Members, member => Server.Online.GetValueOrDefault(member.AccountId) is { HasEnded: false });
 
     bool IsThere(ulong account) => Server.Online.GetValueOrDefault(account)?.Citizen is { IsLoaded: true, Next: null };
-
-    /// <summary>Sends a player who is in the hall, or on the way there, back into the city.</summary>
-    void TakeHome(ulong account)
-    {
-        if (Server.Online.GetValueOrDefault(account)?.Citizen is { } citizen && (citizen.Next ?? citizen.Scene) is Hall)
-            Server.Features.Get<Scenes>().Send(account, Universe.City);
-    }
 
     /// <summary>Tries to form matches from all parties that are there. Those that have waited longest come first.</summary>
     void Gather(Dungeon game)
@@ -301,64 +285,29 @@ sealed class Matchmaking : Feature
     /// </summary>
     List<Party> Gather(Dungeon game, List<Party> waiting)
     {
-        var camps = new List<(List<UserBaseProto> People, bool TakesOthers)>();
-        var gathered = waiting.FindAll(TryPlace);
+        var lineup = new Lineup(game);
+        var gathered = waiting.FindAll(lineup.TryAdd);
         var others = waiting.FindAll(party => !gathered.Contains(party));
-        var isEnough = camps.Count >= game.minTeamNum && camps.TrueForAll(camp => camp.People.Count >= game.minPlayerNumInTeam);
-        if (!isEnough)
+        if (!lineup.IsEnough)
         {
             SetBeginning(gathered, 0);
             return others;
         }
-        var isFull = camps.TrueForAll(camp => camp.People.Count == game.maxPlayerNumInTeam || !camp.TakesOthers)
-            && (camps.Count == game.maxTeamNum || gathered.TrueForAll(static party => !party.TakesOthers));
         var begins = gathered.Min(static party => party.BeginsAt == 0 ? long.MaxValue : party.BeginsAt);
-        if (!gathered.TrueForAll(IsThere) || !isFull && begins > Now)
+        if (!gathered.TrueForAll(IsThere) || !lineup.IsFull && begins > Now)
         {
             SetBeginning(gathered, begins == long.MaxValue ? Now + game.startWaitTime : begins);
             return others;
         }
         // If somebody can't join any more, the next look forms the match without that player.
-        var isComplete = true;
-        foreach (var party in gathered)
-            foreach (var member in party.Members)
-                if (!CanJoin(member.AccountId, game))
-                {
-                    LeaveOut(party, member.AccountId);
-                    isComplete = false;
-                }
-        if (isComplete)
+        ulong[] missing = [.. gathered.SelectMany(static party => party.People).Where(account => !CanJoin(account, game))];
+        Release(TipReason.MatchFailed, missing);
+        if (missing.Length == 0)
         {
             parties.RemoveAll(gathered.Contains);
-            Found(game, [.. camps.Select(static camp => camp.People.ToArray())]);
+            Found(game, lineup.Camps, LongestWait - Math.Max(Now - begins, 0));
         }
         return others;
-
-        bool TryPlace(Party party)
-        {
-            // In games without teams, the members of a party play against each other.
-            if (game.maxPlayerNumInTeam == 1)
-            {
-                if (camps.Count + party.Members.Length > game.maxTeamNum)
-                    return false;
-                camps.AddRange(party.Members.Select(member => (new List<UserBaseProto> { member }, party.TakesOthers)));
-                return true;
-            }
-            // A party joins the smallest team that takes strangers if that team still needs players, or if the match has all of its teams.
-            // Otherwise, the party forms a new team.
-            if (party.TakesOthers
-                && camps.Where(camp => camp.TakesOthers && camp.People.Count + party.Members.Length <= game.maxPlayerNumInTeam)
-                    .OrderBy(static camp => camp.People.Count).FirstOrDefault().People is { } friends
-                && (camps.Count == game.maxTeamNum || friends.Count < game.minPlayerNumInTeam))
-            {
-                friends.AddRange(party.Members);
-                return true;
-            }
-            if (camps.Count == game.maxTeamNum)
-                return false;
-            camps.Add(([.. party.Members], party.TakesOthers));
-            return true;
-        }
     }
 
     void SetBeginning(List<Party> gathered, long at)
@@ -389,9 +338,9 @@ sealed class Matchmaking : Feature
         }
     }
 
-    void Found(Dungeon game, List<UserBaseProto[]> camps)
+    void Found(Dungeon game, List<UserBaseProto[]> camps, double patience)
     {
-        var match = matches[++lastMatch] = new Match(lastMatch, game, camps, Now + game.readyWaitTime) { CompleteAt = Universe.Now };
+        var match = matches[++lastMatch] = new Match(lastMatch, game, camps, Now + game.readyWaitTime) { Patience = patience };
         foreach (var account in match.People)
         {
             match.Luggage[account] = Server.Features.Get<LootRuns>().Suggest(Server.Online[account].Citizen!);
@@ -421,31 +370,25 @@ sealed class Matchmaking : Feature
     /// </summary>
     void Begin(Match match)
     {
-        match.BegunAt = Universe.Now;
         foreach (var account in match.People.ToArray())
         {
             var citizen = Server.Online.GetValueOrDefault(account)?.Citizen;
-            var canCome = citizen is { Vitals.IsDead: false } && CanLeave(citizen);
-            if (canCome && TryPay(citizen!, CostFor(match, account)))
-                continue;
-            citizen?.Session.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)(canCome ? TipReason.TooPoor : TipReason.MatchFailed) });
-            Release(match, account);
-            TakeHome(account);
+            if (citizen is not { Vitals.IsDead: false } || !CanLeave(citizen))
+                Release(TipReason.MatchFailed, account);
+            else if (!TryPay(citizen, CostFor(match, account)))
+                Release(TipReason.TooPoor, account);
         }
         match.Camps.RemoveAll(static camp => camp.Length == 0);
-        var scene = match.Camps.Count == 0 ? null : Universe.Open(new SceneKey(match.Game.targetSceneId, match.Number));
-        if (scene == null)
+        if (match.Camps.Count == 0)
+            return;
+        if (Universe.Open(new SceneKey(match.Game.targetSceneId, match.Number)) is not { } scene)
         {
             foreach (var account in match.People)
-            {
-                var citizen = Server.Online[account].Citizen!;
-                Server.Features.Get<Ledger>().Change(citizen, goods => goods.Refund(CostFor(match, account)));
-                Server.Online[account].Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.MatchFailed });
-                TakeHome(account);
-            }
-            End(match);
+                Server.Features.Get<Ledger>().Change(Server.Online[account].Citizen!, goods => goods.Refund(CostFor(match, account)));
+            Release(TipReason.MatchFailed, match.People);
             return;
         }
+        match.BegunAt = Universe.Now;
         foreach (var account in match.People)
         {
             Tell(account);
@@ -454,8 +397,7 @@ sealed class Matchmaking : Feature
         // The leader's choice of a game and the members' answers were for this match only.
         foreach (var team in match.People.Select(Teams.Of).OfType<Team>().Distinct())
         {
-            team.Game = 0;
-            team.Ready.Clear();
+            team.Choose(0);
             Teams.Changed(team);
         }
     }
@@ -478,35 +420,7 @@ sealed class Matchmaking : Feature
     void Tell(ulong account, Session? session) =>
         session?.Push(LogicCmd.UpdateUserLogicData, new UserLogicData { LogicServer = 1, MatchInfo = Describe(account) });
 
-    UserMatchData Describe(ulong account)
-    {
-        var told = new UserMatchData { State = new MatchStateInfoProto() };
-        if (parties.Find(party => party.Has(account)) is { } party)
-        {
-            told.DungeonId = party.Game.id;
-            told.State.State = party.BeginsAt > 0 ? MatchStateProto.Waiting : MatchStateProto.Matching;
-            told.State.EndStamp = party.BeginsAt;
-            told.CampInfo.Add(Describe(1, parties.Where(other => other.Game == party.Game).SelectMany(static other => other.Members)));
-        }
-        else if (Of(account) is { } match)
-        {
-            told.DungeonId = match.Game.id;
-            told.State.State = match.HasBegun ? MatchStateProto.Finish : MatchStateProto.Ready;
-            told.State.EndStamp = match.ReadyUntil;
-            foreach (var done in match.Done)
-                told.State.ReadySet.Add(done);
-            for (var i = 0; i < match.Camps.Count; i++)
-                told.CampInfo.Add(Describe(i + 1, match.Camps[i]));
-            told.ReadyInfo = match.Luggage.GetValueOrDefault(account);
-        }
-        return told;
-    }
-
-    static MatchCampProto Describe(int number, IEnumerable<UserBaseProto> members)
-    {
-        var camp = new MatchCampProto { CampId = number };
-        foreach (var member in members)
-            camp.PlayerList.Add(member);
-        return camp;
-    }
+    UserMatchData Describe(ulong account) => PartyOf(account) is { } party
+        ? party.Describe(parties.Where(other => other.Game == party.Game).SelectMany(static other => other.Members))
+        : Of(account)?.Describe(account) ?? new UserMatchData { State = new MatchStateInfoProto() };
 }

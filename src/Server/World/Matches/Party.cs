@@ -6,9 +6,14 @@ namespace Veyra.Server.World;
 /// <summary>Players who look for a match together: a team, or a single player.</summary>
 sealed class Party(UserBaseProto[] members, Dungeon game, bool takesOthers, double since)
 {
-    internal UserBaseProto[] Members { get; set; } = members;
+    internal UserBaseProto[] Members { get; private set; } = members;
+
+    /// <summary>Accounts of the players.</summary>
+    internal IEnumerable<ulong> People => Members.Select(static member => member.AccountId);
 
     internal bool Has(ulong account) => Array.Exists(Members, member => member.AccountId == account);
+
+    internal void Remove(ulong account) => Members = Array.FindAll(Members, member => member.AccountId != account);
 
     internal Dungeon Game => game;
 
@@ -23,4 +28,12 @@ sealed class Party(UserBaseProto[] members, Dungeon game, bool takesOthers, doub
 
     /// <summary>Unix time in seconds at which the match begins if nobody else joins; 0 while there are too few players.</summary>
     internal long BeginsAt { get; set; }
+
+    /// <summary>Describes the search for the members, with everybody who looks for the same game.</summary>
+    internal UserMatchData Describe(IEnumerable<UserBaseProto> found) => new()
+    {
+        DungeonId = game.id, CampInfo = { Match.Describe(1, found) },
+        State = new MatchStateInfoProto
+            { State = BeginsAt > 0 ? MatchStateProto.Waiting : MatchStateProto.Matching, EndStamp = BeginsAt },
+    };
 }

@@ -7,9 +7,6 @@ namespace Veyra.Server.World;
 /// <summary>Runs races and deliveries as matches: chooses the vehicles, starts the mission, and puts players back onto the track.</summary>
 sealed class Races : Feature
 {
-    /// <summary>Seconds for which the players who have loaded the city wait for the others.</summary>
-    const double LongestLoading = 30;
-
     /// <summary>Seconds for which the scene stays after the end.</summary>
     const double Aftermath = 60;
 
@@ -58,7 +55,7 @@ sealed class Races : Feature
         if (!race.HasBegun)
         {
             if (race.People.Count() is > 0 and var count
-                && (count >= race.Match.People.Count() || Universe.Now - race.MadeAt > LongestLoading))
+                && (count >= race.Match.People.Count() || Universe.Now - race.MadeAt > race.Match.Patience))
                 Begin(race);
         }
         else if (race.Run is not { Result: null } run)
@@ -74,13 +71,9 @@ sealed class Races : Feature
             foreach (var player in run.Players)
                 if (player.Citizen is { } citizen)
                     Watch(race, player, citizen);
+                // Players who are still loading the city already sit in their cars.
                 else if (race.Cars.TryGetValue(player.Role, out var left) && !left.IsRidden)
-                {
-                    // Removes the empty car, so that nobody runs into it. The player gets another one after returning. Players who are
-                    // still loading the city already sit in theirs.
-                    race.Cars.Remove(player.Role);
-                    race.Entities.Remove(left);
-                }
+                    Keep(race, player, left);
     }
 
     internal override void Forget(Scene scene)
@@ -127,12 +120,27 @@ sealed class Races : Feature
     }
 
     /// <summary>
+    /// Keeps the car of a player who has lost the connection, for as long as the seat is reserved. The others neither see it nor run into
+    /// it. A player who returns later gets another one.
+    /// </summary>
+    void Keep(RaceCity race, RunPlayer player, Vehicle car)
+    {
+        car.OnlyFor ??= new HashSet<ulong> { player.Role };
+        if (!player.IsMissed(Universe.Now))
+        {
+            race.Cars.Remove(player.Role);
+            race.Entities.Remove(car);
+        }
+    }
+
+    /// <summary>
     /// Puts a player back onto the track after dying, wrecking the car or turning it over. A player who has left an intact car is put back
     /// into it.
     /// </summary>
     void Watch(RaceCity race, RunPlayer player, Citizen citizen)
     {
         var car = citizen.Seat?.Vehicle ?? race.Cars.GetValueOrDefault(player.Role);
+        car?.OnlyFor = null;
         var isWrecked = citizen.Vitals.IsDead || car == null || car.IsGone || car.IsDead
             || MathF.Abs(MathF.IEEERemainder(car.Turn.Z, 360)) > Overturned && car.Speed.Length() < Still;
         if (!isWrecked && citizen.Seat != null)

@@ -188,8 +188,9 @@ sealed partial class MissionRun
             return last.Values.AsSpan().SequenceEqual(values);
         const int slack = 700;
         var passed = (int)((Server.Universe.Now - last.At) * 1000);
-        return last.Values.Length == values.Length && last.Values.Zip(values).All(pair =>
-            Math.Abs(Math.Max(0, pair.First - passed) - pair.Second) < slack);
+        // Negative values are clocks that stand still.
+        return last.Values.Length == values.Length && last.Values.Zip(values).All(pair => pair.First < 0 || pair.Second < 0
+            ? pair.First == pair.Second : Math.Abs(Math.Max(0, pair.First - passed) - pair.Second) < slack);
     }
 
     static void Add(MissionVariableSyncNtf news, string name, int[] values)

@@ -19,6 +19,12 @@ sealed class RunPlayer(ulong role, string name, int team)
     /// <summary>Time on the server's clock, in seconds, since which Citizen is null.</summary>
     internal double LostAt { get; set; }
 
+    /// <summary>
+    /// Tells whether the player has lost the connection a moment ago and may still return to the same seat. The time is in seconds on the
+    /// server's clock.
+    /// </summary>
+    internal bool IsMissed(double now) => Citizen == null && now - LostAt <= Vehicles.Patience;
+
     internal int Score { get; set; }
 
     internal int Rank { get; set; }

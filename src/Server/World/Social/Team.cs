@@ -7,16 +7,33 @@ sealed class Team(ulong id)
 {
     internal ulong Id => id;
 
-    /// <summary>Account of the leader.</summary>
-    internal ulong Leader { get; set; }
+    /// <summary>Account of the leader. A new one hasn't chosen a game yet.</summary>
+    internal ulong Leader
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Choose(0);
+        }
+    }
 
     internal List<TeamMemberProto> Members { get; } = [];
 
     /// <summary>Row of the table Dungeon for the game that the leader has chosen; 0 for none.</summary>
-    internal int Game { get; set; }
+    internal int Game { get; private set; }
 
     /// <summary>Accounts of the members who are ready for that game.</summary>
     internal HashSet<ulong> Ready { get; } = [];
+
+    /// <summary>Sets the game. The members haven't answered yet whether they are ready for it.</summary>
+    internal void Choose(int game)
+    {
+        Game = game;
+        Ready.Clear();
+    }
 
     internal bool IsFull => Members.Count >= SocialLimits.TeamMembers;
 

@@ -12,7 +12,7 @@ sealed class Vehicles : Feature
     const float Reach = 6;
 
     /// <summary>Seconds for which a seat stays reserved for a player who has lost the connection.</summary>
-    const double Patience = 30;
+    internal const double Patience = 30;
 
     /// <summary>Seconds of movement that a client may report at once, after its messages were delayed.</summary>
     const double Latest = 3;

@@ -1,6 +1,8 @@
+using Engine.Interface;
+
 namespace Veyra.Play.Controls;
 
-/// <summary>Shows an action and its keys.</summary>
+/// <summary>Shows an action and its keys. The one that leads back can also be clicked.</summary>
 public sealed class KeyActionWidget : UIWidget<KeyActionWidgetView>
 {
     static readonly Dictionary<KeyGuideType, Type> glyphs = new()
@@ -22,6 +24,15 @@ public sealed class KeyActionWidget : UIWidget<KeyActionWidgetView>
     async Task Show(KeyGuide info)
     {
         View.actionLabel.text = info.desc;
+        if (info.letters.Contains(KeyCaps.Back))
+        {
+            RootElement!.AddClass("way-back");
+            RootElement.On<ClickEvent>(static _ =>
+            {
+                AudioManager.PlayClickButtonSound();
+                EscapeKey.GoBack();
+            });
+        }
         if (info.type == KeyGuideType.Letter)
             foreach (var letter in info.letters)
             {

@@ -23,6 +23,7 @@ public sealed class HudMissionFractionWidget : UIWidget<HudMissionFractionWidget
 
     public void UpdateNetData(MissionUiPanelData data)
     {
+        MLog.Info?.Log(LogModule.Mission + $"mission -- refresh fraction: {data.variableGuid} - {data.Own} / {data.CfgIntValue}");
         View.requestLabelPro.value = $"{data.CfgIntValue}";
         if (data.Own is { } done)
             View.doneLabelPro.value = $"{done}";

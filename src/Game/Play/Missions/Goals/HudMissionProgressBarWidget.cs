@@ -25,13 +25,16 @@ public sealed class HudMissionProgressBarWidget : UIWidget<HudMissionProgressBar
     {
         if (data.Own is not { } value)
             return;
+        MLog.Info?.Log(LogModule.Mission + $"mission -- refresh progress: {data.variableGuid} - {value}");
         if (showType == MissionUiShowType.ProgressBarValue)
             View.progressProgressBar.SetValue(data.CfgIntValue > 0 ? (float)value / data.CfgIntValue : 0);
         else
         {
-            endsAt = data.EndsAt;
+            // A countdown without a length takes a second.
+            var left = value > 0 ? value : 1000;
+            endsAt = data.SentAt + left;
             // The full length is the longest remaining time that was reported.
-            timeLife = Math.Max(timeLife, Math.Max(value, 1000));
+            timeLife = Math.Max(timeLife, left);
         }
     }
 

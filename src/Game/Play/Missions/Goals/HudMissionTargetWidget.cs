@@ -8,7 +8,6 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
     /// <summary>Lines by the id of their variable, in the order in which they were added.</summary>
     readonly Dictionary<string, IMissionLine> lines = [];
     HudMissionTargetTitleWidget? titleWidget;
-    bool hasTitle;
 
     readonly List<HudMissionTimerWidget> timers = [];
     readonly List<UIWidget> goals = [];
@@ -16,16 +15,19 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
     /// <summary>Position of this list on the screen. It only shows lines that belong there.</summary>
     public DisplayPosition HudPosition { get; set; }
 
+    /// <summary>Adds lines, or refreshes those that are there already. The title is replaced, or disappears if there is no new one.</summary>
     public void ShowUI(List<MissionUiPanelData> dataList)
     {
+        titleWidget?.ToggleDisplay(false);
         foreach (var data in dataList)
         {
             if (data.DisplayPosition != HudPosition)
                 continue;
+            MLog.Info?.Log(LogModule.Mission + $"mission -- Show Data - create widget - guid: {data.variableGuid}");
             if (data.UiShowType == MissionUiShowType.Title)
             {
                 titleWidget?.SetTitle(data.TextContent);
-                hasTitle = true;
+                titleWidget?.ToggleDisplay(true);
             }
             else if (lines.TryGetValue(data.variableGuid, out var known))
                 known.UpdateNetData(data);
@@ -48,14 +50,21 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
     public void ClearUI(List<string> variableGuids)
     {
         foreach (var guid in variableGuids)
+        {
+            MLog.Debug?.Log(LogModule.Mission + $"mission -- clear variable: {guid}");
             if (lines.Remove(guid, out var line))
                 Remove(line);
-        if (lines.Count == 0)
-            hasTitle = false;
+        }
         ChangeBackgroundOpacity();
     }
 
-    public void ClearAll() => ClearUI([.. lines.Keys]);
+    public void ClearAll()
+    {
+        titleWidget?.ToggleDisplay(false);
+        ClearUI([.. lines.Keys]);
+    }
+
+    public void PlayShowMotion() => TryPlay("ShowHudMissionTargetWidget");
 
     protected override async Task OnCreate()
     {
@@ -69,6 +78,7 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
             return;
         if (titleWidget?.RootElement is { } title)
             View.missionTargetListGroup.Add(title);
+        titleWidget?.ToggleDisplay(false);
         Listen(MissionEvents.GoalsChanged, ShowGoals);
         Listen(MissionEvents.ClearCurMissionData, ShowGoals);
         ShowGoals();
@@ -146,10 +156,7 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
         line.Clear();
     }
 
-    /// <summary>Hides the widget while it is empty.</summary>
-    void ChangeBackgroundOpacity()
-    {
-        titleWidget?.ToggleDisplay(hasTitle);
-        RootElement!.IsShown = lines.Count + goals.Count > 0 || hasTitle;
-    }
+    /// <summary>Hides the widget while it has no goals and no values. A title or the place in a race alone doesn't count.</summary>
+    void ChangeBackgroundOpacity() =>
+        RootElement!.IsShown = goals.Count > 0 || lines.Values.Any(static line => line is not RacingRankingWidget);
 }

@@ -11,6 +11,8 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
 
     /// <summary>Server time in milliseconds at which the countdown ends or the stopwatch started; 0 before that.</summary>
     long mark;
+
+    /// <summary>True while the countdown or the stopwatch stands still.</summary>
     bool isStop = true;
 
     /// <summary>Seconds of the countdown or milliseconds of the stopwatch that are shown. The text is only written if it changes.</summary>
@@ -27,18 +29,20 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
 
     public void UpdateNetData(MissionUiPanelData data)
     {
+        MLog.Debug?.Log(LogModule.Mission + $"HudMissionValueWidget -- refresh {uiType}: {data.variableGuid} - {data.OwnText}");
         if (uiType == MissionUiShowType.Text)
-            View.amountLabelPro.value = data.OwnText ?? "";
+            View.amountLabelPro.value = data.OwnText ?? View.amountLabelPro.value;
         else if (data.Own is { } value)
             Take(value, data.EndsAt);
     }
 
     protected override void OnUpdate(float deltaTime)
     {
+        if (isStop)
+            return;
         if (uiType == MissionUiShowType.TextTime)
-            RefreshTime();
-        else if (uiType == MissionUiShowType.RaceTimeToggle && !isStop
-            && DayTimeManager.GetServerTimeStamp() - mark >= shown + MissionTime.Pause)
+            RefreshTime(mark - DayTimeManager.GetServerTimeStamp());
+        else if (uiType == MissionUiShowType.RaceTimeToggle && DayTimeManager.GetServerTimeStamp() - mark >= shown + MissionTime.Pause)
             RefreshMiniTime();
     }
 
@@ -50,28 +54,31 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
                 View.amountLabelPro.value = MissionMoney.Format(value);
                 break;
             case MissionUiShowType.TextTime:
-                mark = end;
-                RefreshTime();
+                // A negative number is the rest of a countdown that has been stopped.
+                (mark, isStop, shown) = (end, value < 0, -1);
+                RefreshTime(isStop ? -value : mark - DayTimeManager.GetServerTimeStamp());
                 break;
             case MissionUiShowType.RaceTimeToggle:
                 if (value is Start or Reset)
                     mark = value == Start && MissionManager.editorDataHandler.RaceStartStamp is > 0 and var start
                         ? start : DayTimeManager.GetServerTimeStamp();
                 isStop = value == Halt || value is not (Start or Reset) && isStop;
-                RefreshMiniTime();
+                // A stopped clock keeps its time, however often the server repeats the command.
+                if (!isStop || shown < 0)
+                    RefreshMiniTime();
                 break;
         }
     }
 
-    /// <summary>Updates the countdown. Seconds are rounded up, so 0 only appears at the end.</summary>
-    void RefreshTime()
+    /// <summary>Shows the milliseconds left of the countdown as whole minutes and seconds.</summary>
+    void RefreshTime(long left)
     {
-        var seconds = (Math.Max(mark - DayTimeManager.GetServerTimeStamp(), 0) + 999) / 1000;
+        var seconds = Math.Max(left, 0) / 1000;
         if (seconds == shown)
             return;
         shown = seconds;
         View.amountLabelPro.value = $"{seconds / 60:D2}:{seconds % 60:D2}";
-        View.amountLabelPro.SetClass("accent", seconds <= 10);
+        View.amountLabelPro.SetClass("accent", seconds <= 10 && !isStop);
     }
 
     void RefreshMiniTime()

@@ -103,7 +103,9 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
         question.Ask(() => EventManager.SendEvent(TipEvents.CallAccepted, row.person), EndCall, EndCall);
         MuiUtil.ShowLittlePopPhoneIncoming(row.person);
         var caller = ConfigLoader.ContactMap.GetValueOrDefault(row.person)?.name ?? "";
-        MuiUtil.ShowNotification(Phrase.Of("{0}来电", Phrase.Of(caller)), false);
+        // The notification names the keys. Touch screens only have the button beside the caller's name.
+        if (Define.platformType == EPlatformType.Standalone)
+            MuiUtil.ShowNotification(Phrase.Of("{0}来电", Phrase.Of(caller)), false);
         await Frame.Delay(Patience);
         if (call == row && !isTalking)
             EndCall();

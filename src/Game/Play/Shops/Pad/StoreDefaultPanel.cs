@@ -14,6 +14,9 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
     GoodDisplay? display;
     bool isCartShown;
 
+    /// <summary>Whether this panel shows the player's money. In the city, the HUD does.</summary>
+    bool showsMoney;
+
     /// <summary>Opens a shop. <paramref name="thing"/> is the ID of the object where the player shops, or 0 if there is none.</summary>
     public static async Task Open(ulong thing, Shop shop)
     {
@@ -64,6 +67,9 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
         });
         Listen(SceneCmd.TeleportToPointNtf, _ => Interrupt());
         MuiUtil.ShowBackButton("#商店", () => GoBack());
+        showsMoney = !UIManager.IsOpen(PanelEnum.HudDefault);
+        if (showsMoney)
+            UIManager.Open<CashPanel>().Forget();
         Refresh();
     }
 
@@ -73,6 +79,8 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
     {
         EndDisplay();
         MuiUtil.HideBackButton();
+        if (showsMoney)
+            UIManager.Close(PanelEnum.Cash).Forget();
         UIManager.Close(PanelEnum.StoreDefaultDetail).Forget();
         UIManager.Close(PanelEnum.StoreResult).Forget();
     }

@@ -38,8 +38,8 @@ public sealed class SupplyWeaponStoreAmmoWidget : UIWidget<SupplyWeaponStoreAmmo
             slots.Add(slot);
             View.ammoScrollView.AddElement(slot.RootElement!);
         }
-        Element[] controls =
-            [View.ammoScrollView, View.countLabel, View.addButton, View.minusButton, View.purchaseButton, RootElement!.Find("framePrice")!];
+        Element[] controls = [View.ammoScrollView, View.ammoNameLabelPro, View.countLabel, View.addButton, View.minusButton,
+            View.purchaseButton, RootElement!.Find("framePrice")!];
         foreach (var element in controls)
             element.IsShown = goods.Length > 0;
         Choose(0);
@@ -58,6 +58,7 @@ public sealed class SupplyWeaponStoreAmmoWidget : UIWidget<SupplyWeaponStoreAmmo
     void Choose(int index)
     {
         chosen = index;
+        View.ammoNameLabelPro.value = Chosen?.Name ?? "";
         for (var i = 0; i < slots.Count; i++)
             slots[i].ToggleSelectedStyle(i == index);
         Set(1);

@@ -5,7 +5,7 @@ namespace Veyra.Play.Social.Mailbox;
 /// <summary>Keeps track of unread mail, and notifies the player when he can read it.</summary>
 public static class RedDotManager
 {
-    /// <summary>Whether the player still has to be notified.</summary>
+    /// <summary>Whether the server has reported unread mail since the last check for letters that are new to the player.</summary>
     static bool isNews;
 
     public static bool MailRedDot { get; private set; }
@@ -32,20 +32,34 @@ public static class RedDotManager
         TellOfLetter();
     }
 
-    /// <summary>
-    /// Hides the notification because a match begins. If there is still unread mail afterwards, the player is notified again.
-    /// </summary>
-    internal static void GiveWay()
-    {
-        isNews = MailRedDot;
-        MuiUtil.HideNotification();
-    }
+    /// <summary>Hides the notification because a match begins. The badge on the phone still shows that there is unread mail.</summary>
+    internal static void GiveWay() => MuiUtil.HideNotification();
 
     internal static void TellOfLetter()
     {
-        if (!isNews || !CanRead)
-            return;
+        if (isNews && CanRead)
+            TellOfNewLetter().Forget();
+    }
+
+    /// <summary>
+    /// Notifies the player once of each letter. The server reports unread mail again whenever the player enters a scene or reconnects, so
+    /// the time of the latest letter that he was notified of is kept.
+    /// </summary>
+    static async Task TellOfNewLetter()
+    {
         isNews = false;
+        var answer = await NetCmd.GetAllMails(new MailBoxReq());
+        if (!answer.IsOk())
+            return;
+        var known = $"LatestLetter_{RoleManager.Role?.AvatarId}";
+        var latest = answer.Data.Mails.Select(static mail => new MailInfo(mail, ""))
+            .Where(static mail => mail.MailStatus == MailStatus.Unread).Select(static mail => mail.SendTime).DefaultIfEmpty().Max();
+        if (ulong.TryParse(Preferences.GetString(known, "0"), out var last) && latest <= last)
+            return;
+        isNews = !CanRead;
+        if (isNews)
+            return;
+        Preferences.SetString(known, $"{latest}");
         AudioManager.PlayMessageSound();
         MuiUtil.ShowNotification("#新信提示", true);
     }

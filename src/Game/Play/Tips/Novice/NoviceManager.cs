@@ -116,8 +116,8 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
         var isListening = CutSceneManager.IsPlaying || MissionDialogueManager.IsPlay;
         var isReading = UIManager.HasFullScreen() || CursorManager.CursorVisible || MuiPhoneTool.IsOpen;
         var isHeld = !IsInCar && !InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled;
-        // Then another tip says how to get up, or how to throw away what the player carries.
-        var isOccupied = PlayerManager.Controller?.FsmComp.CurrentState is AnimationSynchInteractState or InteractState or HoldUpState;
+        // Other keys are shown while the player sits, hides or carries something.
+        var isOccupied = Hud.HudBottomBarWidget.IsStay(PlayerManager.Controller?.FsmComp.CurrentState);
         var isChoosing = UIManager.TryGetPanel<Offers.InteractionHintPCPanel>(PanelEnum.InteractionHintPC, out var offers)
             && offers!.HasItems;
         var isBusy = isFighting || isListening || isReading || isHeld || isOccupied || isChoosing;

@@ -1,3 +1,4 @@
+using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Wardrobe;
@@ -28,15 +29,22 @@ public sealed class ClothingSlotWidget : UIWidget<ClothingSlotWidgetView>
     protected override Task OnCreate()
     {
         picture = new PartPicture(View.clothingImage);
-        View.clothingSlotButton.onClick = () =>
+        View.clothingSlotButton.onClick = Choose;
+        View.clothingNameLabelPro.On<ClickEvent>(_ =>
         {
-            if (PartInfo is { } part)
-                EventManager.SendEvent(WardrobeEvents.RoleCreateSwitchAppearance, index, part);
-            else
-                takeOff?.Invoke();
-        };
+            AudioManager.PlayClickButtonSound();
+            Choose();
+        });
         return Task.CompletedTask;
     }
 
     protected override void OnClear() => (PartInfo, takeOff) = (null, null);
+
+    void Choose()
+    {
+        if (PartInfo is { } part)
+            EventManager.SendEvent(WardrobeEvents.RoleCreateSwitchAppearance, index, part);
+        else
+            takeOff?.Invoke();
+    }
 }

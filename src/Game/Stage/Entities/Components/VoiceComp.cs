@@ -26,8 +26,10 @@ public sealed class VoiceComp : Comp, IUpdate
     {
         this.owner = (BasePlayerController)owner;
         var data = this.owner.Data;
-        AudioManager.SetVoice(data?.Gender != 2, data == DataManager.Player ? AudioManager.PlayerVoicePitch
-            : Speech.PitchOf(data?.Name ?? ""), this.owner.Object);
+        if (data == DataManager.Player && AudioManager.PlayerVoice is { } own)
+            AudioManager.SetSwitch("Voice", own, this.owner.Object);
+        else
+            AudioManager.SetVoice(data?.Gender != 2, Speech.PitchOf(data?.Name ?? ""), this.owner.Object);
     }
 
     protected override void OnClear() => health = null;

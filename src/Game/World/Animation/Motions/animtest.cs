@@ -19,7 +19,8 @@ public sealed class animtest : Behaviour
     BaseAnimMotion? currentMotion;
     Vector3 initialPosition;
     double lastPlayTime;
-    bool isOver;
+    Action? endCallback;
+    bool isOver, isPaused;
 
     /// <summary>The body that moves. Null for one that is already on this object.</summary>
     public Template? model;
@@ -59,22 +60,63 @@ public sealed class animtest : Behaviour
         lastTransition = transition;
         currentState = layerPlayer.Play(transition);
         currentState.NormalizedTime = 0;
-        currentState.End = () => isOver = true;
         layerPlayer.Layer(0).Weight = layerWeight;
         lastPlayTime = Time.Now;
-        if (!enableMotion)
-            return;
-        currentMotion = AnimMotionFactory.CreateMotion(AnimMotionFactory.MotionType.DirectionCurve, direction, motionCurve);
-        currentMotion.Initialize(currentState, Transform, Get<RigidBody>());
+        RegisterEndCallback();
+        if (enableMotion)
+            AddMotion();
     }
 
     public void StopAnimation()
     {
-        isOver = false;
-        currentMotion?.Stop();
-        currentMotion = null;
+        isOver = isPaused = false;
+        StopMotion();
         currentState?.Stop();
         currentState = null;
+    }
+
+    /// <summary>Holds the movement until <see cref="ResumeAnimation"/>.</summary>
+    public void PauseAnimation() => isPaused = true;
+
+    public void ResumeAnimation() => isPaused = false;
+
+    public void SetSpeed(float newSpeed) => speed = newSpeed;
+
+    /// <summary>Returns the time as a share of the movement's length, or 0 if nothing plays.</summary>
+    public float GetNormalizedTime() => currentState?.NormalizedTime ?? 0;
+
+    public bool IsPlaying() => currentState is { IsPlaying: true };
+
+    /// <summary>Sets what is called at the end of each movement, also of the one that plays now.</summary>
+    public void AddEndCallback(Action callback) => endCallback = callback;
+
+    /// <summary>Notices the end of the present movement.</summary>
+    public void RegisterEndCallback()
+    {
+        if (currentState != null)
+            currentState.End = () =>
+            {
+                isOver = true;
+                TriggerEndCallback();
+            };
+    }
+
+    public void TriggerEndCallback() => endCallback?.Invoke();
+
+    /// <summary>Moves the body by <see cref="direction"/> during the present movement.</summary>
+    public void AddMotion() => AddCustomMotion(direction, null);
+
+    /// <summary>
+    /// Moves the body by another way in metres during the present movement. Without a curve, <see cref="motionCurve"/> is used.
+    /// </summary>
+    public void AddCustomMotion(Vector3 customDirection, Curve? customCurve)
+    {
+        StopMotion();
+        if (currentState == null)
+            return;
+        currentMotion = AnimMotionFactory.CreateMotion(AnimMotionFactory.MotionType.DirectionCurve, customDirection,
+            customCurve ?? motionCurve);
+        currentMotion.Initialize(currentState, Transform, Get<RigidBody>());
     }
 
     public void ResetPosition() => Transform.Position = initialPosition;
@@ -93,7 +135,7 @@ public sealed class animtest : Behaviour
             PlayTransition();
         if (currentState == null)
             return;
-        currentState.Speed = speed;
+        currentState.Speed = isPaused ? 0 : speed;
         if (loop ? !isOver : !autoReplay || Time.Now - lastPlayTime < replayDelay)
             return;
         if (!loop)
@@ -104,4 +146,10 @@ public sealed class animtest : Behaviour
     protected override void LateUpdate() => currentMotion?.UpdateMotion();
 
     protected override void OnDestroy() => StopAnimation();
+
+    void StopMotion()
+    {
+        currentMotion?.Stop();
+        currentMotion = null;
+    }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using Engine.Drawing;
 using SceneObject = Engine.SceneObject;
 
 namespace Veyra.World.Cameras;
@@ -11,7 +13,12 @@ public static class CameraHelper
     const int CurveFrameRate = 30;
 
     /// <summary>Layers of the objects before they were moved to the first-person layer.</summary>
-    static readonly System.Runtime.CompilerServices.ConditionalWeakTable<SceneObject, object> layers = [];
+    static readonly ConditionalWeakTable<SceneObject, object> layers = [];
+
+    static readonly int CustomFOV = Property.Id("_CustomFOV");
+
+    /// <summary>For each material its copy with a field of view of its own, and for each copy the material that it was made from.</summary>
+    static readonly ConditionalWeakTable<Material, Material> copies = [], originals = [];
 
     /// <summary>Returns the value at x on a power curve through two points. Values outside them are extrapolated.</summary>
     public static float InterpolatePolynomial(float x, float x1, float y1, float x2, float y2, int order) =>
@@ -38,5 +45,42 @@ public static class CameraHelper
     {
         if (obj.Alive() is { } found && layers.TryGetValue(found, out var layer))
             SetLayerRecursively(found, (int)layer);
+    }
+
+    /// <summary>
+    /// Draws objects with a vertical field of view of their own, in degrees. Hands and weapons before the player's eyes then keep their
+    /// shape when the camera's field of view changes.
+    /// </summary>
+    public static void SetFirstPersonObjFov(float fov, IEnumerable<SceneObject?> objects)
+    {
+        foreach (var renderer in RenderersOf(objects))
+        {
+            (renderer.Values ??= new PropertyValues()).Set(CustomFOV, fov);
+            renderer.Materials = [.. renderer.Materials.Select(static material =>
+                originals.TryGetValue(material, out _) ? material : copies.GetValue(material, Copy))];
+        }
+
+        static Material Copy(Material material)
+        {
+            var copy = material.With("_CUSTOM_FOV");
+            originals.Add(copy, material);
+            return copy;
+        }
+    }
+
+    /// <summary>Draws objects with the camera's field of view again.</summary>
+    public static void ResetFirstPersonObjFov(IEnumerable<SceneObject?> objects)
+    {
+        foreach (var renderer in RenderersOf(objects))
+            renderer.Materials = [.. renderer.Materials.Select(static material =>
+                originals.TryGetValue(material, out var original) ? original : material)];
+    }
+
+    static List<MeshRenderer> RenderersOf(IEnumerable<SceneObject?> objects)
+    {
+        var found = new List<MeshRenderer>();
+        foreach (var one in objects)
+            one.Alive()?.GetAllInChildren(found);
+        return found;
     }
 }

@@ -21,6 +21,11 @@ public sealed partial class TPSCameraController
     /// <summary>Distance in metres between the camera and the player's head below which the player is hidden.</summary>
     const float FillsView = 0.52f;
 
+    /// <summary>
+    /// Distance in metres by which a diver's hips must be further from the camera than the head. A diver lies between camera and head.
+    /// </summary>
+    const float HipsFurther = 0.6f;
+
     /// <summary>Distance in metres between the camera and the player's head above which a hidden player is shown again.</summary>
     const float FarEnough = 0.62f;
 
@@ -42,8 +47,10 @@ public sealed partial class TPSCameraController
     /// <summary>Maximum distance in metres that the camera looks ahead. Fast vehicles would otherwise look past the next corner.</summary>
     const float FurthestAhead = 2;
 
-    /// <summary>Maximum predicted turn in degrees.</summary>
-    const float WidestAhead = 50;
+    /// <summary>
+    /// Maximum predicted turn in degrees. A wider one would bring the camera closer for walls that it often never reaches.
+    /// </summary>
+    const float WidestAhead = 15;
 
     /// <summary>Height in metres of the followed point above the player's feet.</summary>
     const float Standing = 1.5f;
@@ -142,6 +149,8 @@ public sealed partial class TPSCameraController
         if (PlayerManager.Controller.Alive() is not { } player || player.AnimationComp?.LayerPlayer.FindHead() is not { } head)
             return;
         var away = Vector3.Distance(eye.Position, head);
+        if (CameraManager.IsUnderWater && player.AnimationComp.LayerPlayer.Bone("Hips") is { } hips)
+            away = Math.Min(away, Vector3.Distance(eye.Position, hips.Position) - HipsFurther);
         if (away < (isHidden ? FarEnough : FillsView))
             hiddenUntil = Time.Now + Hides;
         isHidden = Time.Now < hiddenUntil;

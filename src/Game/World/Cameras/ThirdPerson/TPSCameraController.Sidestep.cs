@@ -12,7 +12,8 @@ public sealed partial class TPSCameraController
     const float HighestRaise = 0.9f;
 
     /// <summary>
-    /// Distance in metres from the point that the camera follows down to the vehicle's body, which obstacles must not hide.
+    /// Distance in metres from the point that the camera looks past down to the body of the player or vehicle, which obstacles must not
+    /// hide.
     /// </summary>
     const float Body = 0.6f;
 
@@ -63,7 +64,7 @@ public sealed partial class TPSCameraController
             return 0;
         var raise = hit.Collider.Bounds.Max.Y + Radius + TopGap - pivot.Y - arm.Y * hit.Distance / arm.Length();
         var higher = pivot + Vector3.UnitY * raise;
-        var seen = FilmedPlayer.Vehicle == null ? pivot : pivot - Vector3.UnitY * Body;
+        var seen = pivot - Vector3.UnitY * Body;
         return raise is > 0 and < HighestRaise && !IsBlocked(higher, arm, Radius, out _)
             && !IsBlocked(seen, higher + arm - seen, 0.05f, out _) ? raise : 0;
     }

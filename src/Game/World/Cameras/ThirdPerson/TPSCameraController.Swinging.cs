@@ -1,8 +1,8 @@
 namespace Veyra.World.Cameras;
 
 /// <summary>
-/// If the player looks along a wall at an angle, the camera moves along the wall instead of up it, so that the way ahead stays in the
-/// picture. The direction of the view doesn't change.
+/// If the player runs along a wall and looks away from it at an angle, the camera moves along the wall instead of up to the player's head,
+/// so that the player stays in the picture. It returns when the player stands still. The direction of the view doesn't change.
 /// </summary>
 public sealed partial class TPSCameraController
 {
@@ -19,14 +19,15 @@ public sealed partial class TPSCameraController
     const float Worthwhile = 1.5f;
 
     /// <summary>Speed limit of the movement round the player in degrees per second.</summary>
-    const float FastestSwing = 90;
+    const float FastestSwing = 25;
 
     /// <summary>Angle in degrees by which the camera stands beside its usual place behind the player.</summary>
     float swing;
 
     void Swing()
     {
-        var goal = FilmedPlayer.Vehicle != null || IsAiming || isLow || wet > 0 ? 0 : FindSwing();
+        var staysBehind = FilmedPlayer.Vehicle != null || IsAiming || isLow || wet > 0 || course.Length() < SlowestCourse;
+        var goal = staysBehind ? 0 : FindSwing();
         var step = (goal - swing) * Smooth.Share(Math.Abs(goal) > Math.Abs(swing) ? 10 : 3, Time.Delta);
         swing += Math.Clamp(step, -FastestSwing * Time.Delta, FastestSwing * Time.Delta);
         if (Math.Abs(swing) < 0.01f)

@@ -11,6 +11,10 @@ public class BezierTrackingTraceConfig : ThrowableTraceConfig
     /// <summary>Speed in metres per second.</summary>
     public float moveSpeed = 15;
 
+    internal override float Speed => moveSpeed;
+
+    internal override bool IsHoming => true;
+
     public override (Vector3 Position, Quaternion Rotation) NextFrame(ThrowableMoveInfo info) => Follow(info, info.Position);
 
     /// <summary>Returns the next position on the curve from <paramref name="from"/> to the target, and the direction there.</summary>

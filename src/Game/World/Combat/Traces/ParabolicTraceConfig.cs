@@ -68,6 +68,8 @@ public sealed class ParabolicTraceConfig : ThrowableTraceConfig
         return place;
     }
 
+    internal override float Speed => emissionSpeed;
+
     public override (Vector3 Position, Quaternion Rotation) NextFrame(ThrowableMoveInfo info)
     {
         if (disableCompensation)

@@ -10,6 +10,8 @@ public sealed class SpiralTraceConfig : ThrowableTraceConfig
 
     public SpiralShape spiral = new();
 
+    internal override float Speed => moveSpeed;
+
     public override (Vector3 Position, Quaternion Rotation) NextFrame(ThrowableMoveInfo info)
     {
         var heading = info.OriginDirection;

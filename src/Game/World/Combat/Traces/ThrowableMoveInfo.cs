@@ -23,6 +23,13 @@ public sealed class ThrowableMoveInfo
 
     internal float Travelled;
 
+    /// <summary>Begins a new flight. The direction is a unit vector.</summary>
+    internal void Launch(Vector3 from, Vector3 direction)
+    {
+        (Position, OriginPosition, OriginDirection, Rotation) = (from, from, direction, Angles.Looking(direction, Vector3.UnitY));
+        (Target, Center, Duration, Travelled) = (default, null, 0, 0);
+    }
+
     /// <summary>Current direction, as a unit vector.</summary>
     internal Vector3 Heading => Vector3.Transform(Vector3.UnitZ, Rotation);
 }

@@ -18,8 +18,16 @@ public abstract class ThrowableTraceConfig : DataAsset
     /// </summary>
     public int maxHitCount = 1;
 
-    /// <summary>Effects and sounds that replace the usual ones.</summary>
+    /// <summary>
+    /// Effects and sounds of hits that replace the usual ones. On walls and the ground, the effect is that of the material, and the sound
+    /// that of <see cref="TargetType.Ground"/> or else of the material. Things that the server knows have the effect of Ground, too.
+    /// </summary>
     public List<HitConfig> hitConfigs = [];
+
+    /// <summary>Effects and sounds that a person who is hit shows besides those of the hit. They move along with the person.</summary>
+    public List<HitConfig> extraHitConfigs = [];
+
+    public InstantaneousBulletInfo instantaneousBulletInfo = new();
 
     public List<TraceEffect> traceEffects = [];
 
@@ -29,18 +37,32 @@ public abstract class ThrowableTraceConfig : DataAsset
     /// <summary>Names of layers that the projectile flies through.</summary>
     public List<string> permeableLayer = [];
 
+    /// <summary>
+    /// Names of the layers whose colliders surround characters as a shell. A bullet that has flown into a shell and out again without a hit
+    /// ends there, so that it hits nobody behind. Empty for bullets that fly on.
+    /// </summary>
+    public List<string> outerLayer = [];
+
+    /// <summary>Names of the layers whose colliders a character loses when a bullet that was in the character's shell ends.</summary>
+    public List<string> innerLayer = [];
+
+    int? outer, inner;
+
+    /// <summary>Speed in metres per second.</summary>
+    internal abstract float Speed { get; }
+
+    /// <summary>True if the projectile turns towards its target on its own.</summary>
+    internal virtual bool IsHoming => false;
+
+    /// <summary>Mask of the layers of the shells; 0 if there are none.</summary>
+    internal int Outer => outer ??= Layers.Mask([.. outerLayer]);
+
+    /// <summary>Mask of the inner layers, without those of the shells, which characters also need for walking.</summary>
+    internal int Inner => inner ??= Layers.Mask([.. innerLayer]) & ~Outer;
+
     /// <summary>Mask of the layers that stop the projectile.</summary>
     internal int Solid => field != 0 ? field
         : field = (hitLayer.Count == 0 ? LineOfFire.walls : Layers.Mask([.. hitLayer])) & ~Layers.Mask([.. permeableLayer]);
-
-    /// <summary>Returns the settings for a kind of target; null for the usual effect and sound.</summary>
-    public HitConfig? HitOf(TargetType target)
-    {
-        foreach (var hit in hitConfigs)
-            if (hit.targetType == target)
-                return hit;
-        return null;
-    }
 
     /// <summary>Returns the projectile's next position and rotation.</summary>
     public abstract (Vector3 Position, Quaternion Rotation) NextFrame(ThrowableMoveInfo info);

@@ -8,11 +8,8 @@ public sealed class TraceMovement(ThrowableTraceConfig trace, Vector3 direction,
     protected override void Move(ProjectileComp projectileComp, float deltaTime)
     {
         var body = ((BaseEntity)projectileComp.Owner!).Transform;
-        info ??= new ThrowableMoveInfo
-        {
-            OriginPosition = body.Position, OriginDirection = Vector3.Normalize(direction),
-            Rotation = Angles.Looking(direction, Vector3.UnitY),
-        };
+        if (info == null)
+            (info = new ThrowableMoveInfo()).Launch(body.Position, Vector3.Normalize(direction));
         (info.Position, info.Target, info.Duration, info.DeltaTime) = (body.Position, target(), Elapsed, deltaTime);
         var (next, turn) = trace.NextFrame(info);
         projectileComp.SetIdealPosition(next);

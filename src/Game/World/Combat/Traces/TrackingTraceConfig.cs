@@ -11,6 +11,10 @@ public sealed class TrackingTraceConfig : ThrowableTraceConfig
     /// <summary>Maximum turning speed in degrees per second.</summary>
     public float maxAngleSpeed = 120;
 
+    internal override float Speed => moveSpeed;
+
+    internal override bool IsHoming => true;
+
     public override (Vector3 Position, Quaternion Rotation) NextFrame(ThrowableMoveInfo info)
     {
         var way = info.Target - info.Position;

@@ -39,9 +39,9 @@ sealed class Race(PassGates track, RunStage stage) : Goal
 
     internal override bool OutlastsDeath => true;
 
-    /// <summary>True if the race is over. It doesn't wait for players who have lost their connection.</summary>
-    internal override bool Holds => Now >= closes
-        || stage.Players.Any(HasArrived) && stage.Players.All(player => HasArrived(player) || player.Citizen == null);
+    /// <summary>True if the race is over. It waits only a moment for players who have lost their connection.</summary>
+    internal override bool Holds => Now >= closes || stage.Players.Any(HasArrived) && stage.Players.All(player =>
+        HasArrived(player) || player.Citizen == null && !player.IsMissed(stage.Run.Server.Universe.Now));
 
     internal override IEnumerable<Mark> Marks => stage.Players.SelectMany(MarksOf);
 
@@ -58,9 +58,15 @@ sealed class Race(PassGates track, RunStage stage) : Goal
     /// </summary>
     internal int ClockOf(RunPlayer player) => Now < Start ? 0 : HasArrived(player) ? 2 : 1;
 
-    /// <summary>Returns the milliseconds left to beat the player's best time, or that of a good driver if the player has none.</summary>
-    internal int ToBeat(RunPlayer player) =>
-        (int)Math.Max((player.Best > 0 ? player.Best : track.Par) - (HasArrived(player) ? player.Time : Math.Max(Now - Start, 0)), 0);
+    /// <summary>
+    /// Returns the milliseconds left to beat the player's best time, or that of a good driver if the player has none. Negative while the
+    /// countdown stands still: before the start, and when the player has arrived.
+    /// </summary>
+    internal int ToBeat(RunPlayer player)
+    {
+        var best = player.Best > 0 ? player.Best : track.Par;
+        return (int)(HasArrived(player) ? -Math.Max(best - player.Time, 0) : Now < Start ? -best : Math.Max(best - (Now - Start), 0));
+    }
 
     /// <summary>
     /// Counts a gate when the driver has passed it. The time is that of the nearest point to its middle, so it doesn't depend on how often

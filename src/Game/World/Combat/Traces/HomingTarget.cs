@@ -1,0 +1,46 @@
+using CitySim.Weapons;
+using Engine.Entities;
+
+namespace Veyra.World.Combat;
+
+/// <summary>
+/// What a homing bullet flies to: the person, vehicle or surface that the shooter aimed at. The position moves with it; when it disappears,
+/// its last position remains.
+/// </summary>
+struct HomingTarget
+{
+    /// <summary>Distance in metres between the point that the shooter aimed at and the target below its surface.</summary>
+    const float Inside = 0.3f;
+
+    readonly Transform? body;
+    readonly Entity streets;
+
+    /// <summary>Position relative to the body, or to a person or car of the streets.</summary>
+    readonly Vector3 offset;
+    Vector3 last;
+
+    internal HomingTarget(Vector3 from, Vector3 aimPoint, Controller shooter, ThrowableTraceConfig trace)
+    {
+        var ahead = Vector3.Normalize(aimPoint - from) * Inside;
+        last = aimPoint + ahead;
+        if (!LineOfFire.Find(from, last, shooter, out var met, trace.monitoringRadius, trace.Solid))
+            return;
+        last = met.Place + ahead;
+        (body, streets) = (met.Bone ?? met.Surface?.Collider.Transform, met.Streets);
+        if (met.Bone == null)
+            offset = body?.ToLocal(last) ?? last - PlaceOf(streets)!.Value;
+    }
+
+    /// <summary>Returns the current position of the target.</summary>
+    internal Vector3 Follow()
+    {
+        if (body.Alive() is { } there)
+            last = there.ToWorld(offset);
+        else if (PlaceOf(streets) is { } place)
+            last = place + offset;
+        return last;
+    }
+
+    static Vector3? PlaceOf(Entity streets) => !streets.IsNone && DefaultWorldUtils.DefaultWorld is { } world
+        && world.TryRead<LocalTransform>(streets, out var there) ? there.Position : null;
+}
