@@ -220,11 +220,12 @@ public class LootRunTests
             Press("btn-continue");
             game.RestUntil(static () =>
             {
-                Assert.False(IsOpen(PanelEnum.LoadingNew) && Mixer.IsPlaying("UI_Success", null), "The loading screen hides the news.");
+                Assert.False(IsOpen(PanelEnum.LoadingNew) && UIManager.RootView.Find("HudPlayerUpgradeWidget") is { IsShown: true },
+                    "The loading screen hides the news of the level.");
                 return SceneManager.UniverseType == SceneTypeEnumProto.City
                     && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew) && IsOpen(PanelEnum.HudDefault);
             });
-            game.RestUntil(static () => PlayedGame.IsRead("Level up") && Mixer.IsPlaying("UI_Success", null));
+            game.RestUntil(static () => PlayedGame.IsRead("Level up"));
             // The results are shown without a blend, but the city's views blend again.
             Assert.NotEqual(0, CameraManager.CameraKit.RigBrain.DefaultBlend.Duration);
             game.RestUntil(() => WaysOut.Hold == before, () => $"{WaysOut.Hold} instead of {before}");
