@@ -146,7 +146,8 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
 
     void Arrest()
     {
-        server.Meet(1, static (all, citizen) => citizen.WantedAt = all.Universe.Now);
+        server.Meet(1, static (_, citizen) =>
+            citizen.Tell(static update => update.Status = new() { IsArrested = true }));
         PlayerManager.PlayerArrestFsm.Start();
         PassUntil(static () => !InputManager.CurrentModeNames.Contains(nameof(ArrestMode))
             && CameraManager.CurrentMode == CameraMode.ThirdPerson);

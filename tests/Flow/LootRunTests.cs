@@ -52,6 +52,7 @@ public class LootRunTests
             && PlayedGame.IsPlaying && IsOpen(PanelEnum.HudInGame)
             && !IsOpen(PanelEnum.LoadingNew), static () => $"The scene is {SceneManager.UniverseType}.");
         server.Meet(1, SendGuardsAway);
+        server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Levels>().Add(citizen, 5000));
         // On a slow line the film lasts longer than the server waits.
         game.RestUntil(static () => Run.Stage == PlayStage.Going && !CutSceneManager.IsPlaying);
         Assert.False(IsOpen(PanelEnum.RaceModeTitle));
@@ -129,6 +130,16 @@ public class LootRunTests
         game.Run(0.3);
         game.ClickUntil(static () => IsOpen(PanelEnum.InteractionHintLift));
         game.RestUntil(static () => PlayedGame.IsSeen("widget-interactionHintLift"));
+        // A guard's shot closes the list of floors.
+        server.Meet(1, static (_, citizen) => citizen.Scene.Show(citizen, new Veyra.Protocol.SceneEvent
+        {
+            EnumType = SceneEventType.Hit, Hit = new HitData { TargetEntity = citizen.Entity, HitType = 1, Damage = 1 },
+        }));
+        game.RestUntil(static () => !IsOpen(PanelEnum.InteractionHintLift) && PlayedGame.IsRead("Get rid of the guard first!"));
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-hint"));
+        game.Run(0.3);
+        game.ClickUntil(static () => IsOpen(PanelEnum.InteractionHintLift));
+        game.RestUntil(static () => PlayedGame.IsSeen("widget-interactionHintLift"));
         game.Run(0.3);
         UIManager.TryGetPanel<Veyra.Play.Matches.InteractionHintLiftPanel>(PanelEnum.InteractionHintLift, out var lift);
         lift!.View.itemHintContainerScrollView.Walk().OfType<MButton>().First().onClick!();
@@ -179,10 +190,21 @@ public class LootRunTests
             game.Run(0.5);
             Take(pistols);
             game.RestUntil(static () => Player.GunFightComp.HeldGun?.CfgId == pistol);
+            // He has just begun to help somebody up, which ends with the connection.
+            DataManager.UpdateFrameData(new FrameDataUpdate
+            {
+                Players = { new PlayerDataUpdate
+                {
+                    EntityId = DataManager.PlayerEntityId, RevivalInfo = new() { State = RevivalStateProto.RevivalOther, EndStamp = 1 },
+                } },
+            }, false);
+            game.RestUntil(static () => Player.FsmComp.CurrentState is RevivalState);
             var lost = DataManager.PlayerEntityId;
             server.Meet(1, static (_, citizen) => citizen.Session.Close("The test breaks the connection."));
             game.RestUntil(() => DataManager.PlayerEntityId != lost && Player.Alive() != null && PlayedGame.IsPlaying
                 && !IsOpen(PanelEnum.LoadingNew));
+            game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState,
+                static () => $"After a lost connection, the player's state is {Player.FsmComp.CurrentState}.");
             game.RestUntil(static () => Player.GunFightComp.HeldGun?.CfgId == pistol,
                 static () => $"The player holds {Player.GunFightComp.HeldGun?.CfgId} after a lost connection.");
             Take(bareHands);
@@ -192,11 +214,18 @@ public class LootRunTests
         static void Take(int slot) =>
             NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = slot }).Forget();
 
+        // The player reads of the new level when the loading screen has gone.
         void GoHome()
         {
             Press("btn-continue");
-            game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City
-                && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew) && IsOpen(PanelEnum.HudDefault));
+            game.RestUntil(static () =>
+            {
+                Assert.False(IsOpen(PanelEnum.LoadingNew) && UIManager.RootView.Find("HudPlayerUpgradeWidget") is { IsShown: true },
+                    "The loading screen hides the news of the level.");
+                return SceneManager.UniverseType == SceneTypeEnumProto.City
+                    && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew) && IsOpen(PanelEnum.HudDefault);
+            });
+            game.RestUntil(static () => PlayedGame.IsRead("Level up"));
             // The results are shown without a blend, but the city's views blend again.
             Assert.NotEqual(0, CameraManager.CameraKit.RigBrain.DefaultBlend.Duration);
             game.RestUntil(() => WaysOut.Hold == before, () => $"{WaysOut.Hold} instead of {before}");

@@ -1,3 +1,5 @@
+using CitySim.Core;
+using CitySim.Police;
 using Engine.Assets;
 using Engine.Input;
 using ServerTests;
@@ -158,12 +160,18 @@ public class ReturnTests
         Assert.True(PlayerManager.Controller!.FsmComp.CurrentState is MoveState && Place.Y < 1 && Health() > 99,
             $"The pilot is at {Place}, in the state {PlayerManager.Controller.FsmComp.CurrentState}, with a health of {Health()}.");
 
-        // The player minimises the window during an arrest, which then goes on.
-        Arrest();
-        Minimise();
-        game.RestUntil(IsBack);
-        game.RestUntil(IsAtStation);
-        game.RestUntil(static () => !InputManager.IsOff);
+        // During an arrest, the player minimises the window for a moment, minimises it for a long time, and leaves the game. Each time he
+        // is at the police station in the end.
+        foreach (var interrupt in (Action[])[() => Minimise(), () => Minimise(seconds: 12), Leave])
+        {
+            server.Meet(2, (_, citizen) => citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, place)));
+            game.RestUntil(() => Vector3.Distance(place, Place) < 1 && IsFree());
+            Arrest();
+            interrupt();
+            game.RestUntil(IsBack);
+            game.RestUntil(IsAtStation, () => $"{Place} {InputManager.CurrentModeNames.Last()} {CameraManager.CurrentMode}");
+            game.RestUntil(IsFree, () => $"{InputManager.CurrentModeNames.Last()} {CameraManager.CurrentMode}");
+        }
 
         // The player dies during an arrest. The hospital lets him go, and nobody takes him to the police afterwards.
         Arrest();
@@ -195,10 +203,21 @@ public class ReturnTests
 
         void Arrest()
         {
-            server.Meet(2, static (all, citizen) => citizen.WantedAt = all.Universe.Now);
-            PlayerManager.PlayerArrestFsm.Start();
+            DefaultWorldUtils.DefaultWorld!.System<ChaserController>()!.StartChase();
+            game.RestUntil(static () => DataManager.Player is { WantedStatusData.WantedStatusLevel: > 0 });
+            MetrovaEvent.SendEvent(CityEvents.PlayerCaught);
             game.Run(seconds: 2);
         }
+
+        void Leave()
+        {
+            LaunchManager.Leave();
+            game.GoOnUntil(() => PlayedGame.IsSeen("btn-continue"), upTo: "btn-continue");
+            game.GoOnUntil(() => PlayedGame.IsPlaying);
+        }
+
+        static bool IsFree() => !InputManager.IsOff && CameraManager.CurrentMode == Veyra.World.Cameras.CameraMode.ThirdPerson
+            && !PlayerManager.PlayerArrestFsm.IsArrested;
 
         bool IsAtStation()
         {
@@ -209,10 +228,10 @@ public class ReturnTests
             return isThere;
         }
 
-        void Minimise(TurningClock? longer = null)
+        void Minimise(TurningClock? longer = null, double seconds = 2)
         {
             ManagerCenter.CreateInstance().ApplicationPause(true);
-            game.Run(seconds: 2);
+            game.Run(seconds);
             longer?.Turn(TimeSpan.FromSeconds(40));
             Assert.False(NetManager.IsConnected);
             ManagerCenter.CreateInstance().ApplicationPause(false);

@@ -95,16 +95,15 @@ public sealed class AbuseTests : IAsyncLifetime
     public async Task Players_can_teleport_only_with_a_reason_and_after_a_pause()
     {
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.TeleportToPoliceStation, new())).Kind);
-        await ada.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 2 });
-        clock.Turn(TimeSpan.FromSeconds(30));
-        await Rest();
-        Assert.Equal(MessageKind.Reply, (await ada.AskRaw(SceneCmd.TeleportToPoliceStation, new())).Kind);
-        await ada.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq());
-        Assert.Equal(MessageKind.Reply, (await ada.AskRaw(SceneCmd.TeleportToPoliceStation, new())).Kind);
-        clock.Turn(TimeSpan.FromSeconds(50));
-        await Rest();
-        clock.Turn(TimeSpan.FromSeconds(20));
-        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.TeleportToPoliceStation, new())).Kind);
+        // The first time the police catches her, the second time she escapes.
+        foreach (var (isCaught, answer) in new[] { (true, MessageKind.Reply), (false, MessageKind.Error) })
+        {
+            await ada.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 2 });
+            await ada.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { IsCaught = isCaught });
+            clock.Turn(TimeSpan.FromSeconds(10));
+            Assert.Equal(answer, (await ada.AskRaw(SceneCmd.TeleportToPoliceStation, new())).Kind);
+            Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.TeleportToPoliceStation, new())).Kind);
+        }
 
         Assert.Equal(MessageKind.Reply, (await ada.AskRaw(SceneCmd.TeleportToNearestRebornPoint, new())).Kind);
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.TeleportToNearestRebornPoint, new())).Kind);

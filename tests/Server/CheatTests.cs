@@ -268,8 +268,8 @@ public sealed class CheatTests : IAsyncLifetime
     }
 
     /// <summary>
-    /// Ada has attacked Bo and is nearly dead, wanted, and about to be arrested. Entering the scene anew changes nothing of that, whether
-    /// her client asks for it or the connection was lost.
+    /// Ada has attacked Bo and is nearly dead and wanted. Entering the scene anew changes nothing of that, whether her client asks for it or
+    /// the connection was lost.
     /// </summary>
     [Theory]
     [InlineData(false)]
@@ -298,10 +298,6 @@ public sealed class CheatTests : IAsyncLifetime
         // She can't hide from others either.
         Assert.Equal(Refusal.NoPassiveModeNow, await ada.Refused(SceneCmd.SetHostileRelationPeacefulState,
             new PeacefulStateReq { PeacefulState = true }));
-        // The police has caught her. It waits while she is away, and takes her to the station.
-        server.Step(50 * 30);
-        await Reenter();
-        Assert.Equal(Refusal.None, await ada.Refused(SceneCmd.TeleportToPoliceStation, new TeleportToPoliceStationReq()));
         lock (server.Universe.Door)
             CitizenOf(ada).Vitals.Hurt(new Harm(HarmKind.Fall, 100));
         await Reenter();
@@ -322,6 +318,50 @@ public sealed class CheatTests : IAsyncLifetime
             await ada.Ask(LogicCmd.ReturnNowScene, new ReturnNowSceneReq());
             await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         }
+    }
+
+    /// <summary>
+    /// The police has caught Ada, who leaves the game before she is at the station. She gets there once, whenever she comes back.
+    /// </summary>
+    [Fact]
+    public async Task Nobody_escapes_from_an_arrest_by_leaving()
+    {
+        await Catch();
+        ada.Dispose();
+        await server.DisposeAsync();
+        clock.Turn(TimeSpan.FromHours(1));
+        server = await Start();
+        ada = await Player.Login(server, "ada");
+        bo = await Player.Login(server, "bo");
+        Assert.True((await ada.EnterCity(0)).SelfInfo!.Status!.IsArrested);
+        // At home nobody arrests her, but the police still waits outside.
+        Send(new SceneKey(Room.Here, 1));
+        Assert.Equal((Room.Here, false), await ada.HearWhereTo() is var home ? (home.SceneCfgId, home.SelfInfo!.Status!.IsArrested) : default);
+        await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.TeleportToPoliceStation, new())).Kind);
+        Send(server.Universe.City.Key);
+        Assert.True((await ada.HearWhereTo()).SelfInfo!.Status!.IsArrested);
+        await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        var free = (await ada.Ask(SceneCmd.TeleportToPoliceStation, new TeleportToPoliceStationReq())).PlayerInfo!;
+        Assert.False(free.Status!.IsArrested);
+        Assert.Contains(server.Tables.StaticLocation.Values, place =>
+            place.icon == 6 && Vector3.Distance(place.position, Scene.Of(free.Transform!.Position!)) < 10);
+        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.TeleportToPoliceStation, new())).Kind);
+
+        // The next time she dies before she is at the station. The hospital lets her go.
+        await Catch();
+        lock (server.Universe.Door)
+            CitizenOf(ada).Vitals.Hurt(new Harm(HarmKind.Fall, 100));
+        await ada.Ask(SceneCmd.Reborn, new RebornReq());
+        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.TeleportToPoliceStation, new())).Kind);
+
+        async Task Catch()
+        {
+            await ada.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 2 });
+            await ada.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { IsCaught = true });
+        }
+
+        void Send(SceneKey to) => server.Features.Get<Scenes>().Send(ada.Account, server.Universe.Open(to)!);
     }
 
     /// <summary>

@@ -152,17 +152,26 @@ public sealed class LootRunTests : IAsyncLifetime
         Assert.Equal((true, false), (fallen.IsDown, fallen.State.Status!.IsDead));
         ada.Tell(SceneCmd.TryRecicvalOther, new RevivalReq { Entity = fallen.Entity });
         await Until(ada, (_, _) => fallen.State.RevivalInfo is { State: RevivalStateProto.RevivalByOther });
+        // Ada breaks off, and begins anew.
+        ada.Tell(SceneCmd.StopRevivalOther, new RevivalReq { Entity = fallen.Entity });
+        clock.Turn(TimeSpan.FromSeconds(6));
+        server.Step(2);
+        Assert.True(fallen.IsDown);
+        ada.Tell(SceneCmd.TryRecicvalOther, new RevivalReq { Entity = fallen.Entity });
         clock.Turn(TimeSpan.FromSeconds(6));
         await Until(ada, (_, _) => !fallen.IsDown && !fallen.Vitals.IsDead);
         // A player who loses the connection for a short time still counts as a possible helper.
         lock (server.Universe.Door)
             fallen.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
+        ada.Tell(SceneCmd.TryRecicvalOther, new RevivalReq { Entity = fallen.Entity });
         ada.Dispose();
         await Until(bo, static (run, _) => run.Runners[0].AwaySince != null);
         clock.Turn(TimeSpan.FromSeconds(15));
         await bo.Ask(GatewayCmd.PingToGateway, new Ping());
         using var back = await Player.Login(server, "Ada");
-        Assert.Equal(Store, (await back.EnterCity(0)).SceneCfgId);
+        // The server says that she doesn't help any more, since her game still shows it.
+        Assert.Equal((Store, RevivalStateProto.None),
+            await back.EnterCity(0) is var there ? (there.SceneCfgId, there.SelfInfo!.RevivalInfo?.State) : default);
         await Until(bo, static (run, _) => run.Runners[0].AwaySince == null);
         Assert.True(fallen.IsDown);
         lock (server.Universe.Door)
@@ -177,6 +186,50 @@ public sealed class LootRunTests : IAsyncLifetime
                 server.Online[player.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
         foreach (var player in new[] { ada, bo })
             Assert.Equal(PlaySettleReason.UserDead, (await Settled(player)).Reason);
+    }
+
+    /// <summary>
+    /// Ada has attacked people of the city, is wanted and badly hurt, and wears a vest. None of that counts in a run except for the vest, and
+    /// nothing from the run counts in the city.
+    /// </summary>
+    [Fact]
+    public async Task Wounds_and_deeds_stay_in_their_scene()
+    {
+        var ada = await Enter("Ada");
+        using var bo = await Enter("Bo");
+        lock (server.Universe.Door)
+        {
+            var she = server.Online[ada.Account].Citizen!;
+            she.Vitals.Hurt(new Harm(HarmKind.Fall, 80));
+            she.Vitals.Protect(30);
+        }
+        foreach (var player in new[] { ada, bo })
+            await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = Easy, CanAddOther = true });
+        lock (server.Universe.Door)
+            server.Features.Get<PassiveMode>().Blame(server.Online[ada.Account].Citizen!);
+        await BeginTogether([ada, bo]);
+        SendGuardsAway(ada);
+        lock (server.Universe.Door)
+        {
+            var (she, he) = (server.Online[ada.Account].Citizen!, server.Online[bo.Account].Citizen!);
+            Assert.Equal((100, 30, 1), (she.Vitals.Health, she.Vitals.Armor, she.Deeds));
+            Assert.Equal((false, false), (Health.MayHurt(she.Entity, he), Health.MayHurt(he.Entity, she)));
+            she.Vitals.Hurt(new Harm(HarmKind.Fall, 40));
+        }
+        // In a race, this would end the mission for all.
+        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.TeleportToPoliceStation, new())).Kind);
+        ada.Dispose();
+        ada = await Player.Login(server, "Ada");
+        Assert.Equal(Store, (await ada.EnterCity(0)).SceneCfgId);
+        lock (server.Universe.Door)
+        {
+            Assert.Equal(60, server.Online[ada.Account].Citizen!.Vitals.Health);
+            server.Online[ada.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Fall, 100));
+        }
+        ada.Tell(LogicCmd.StartEnterCity, new EnterCityReq());
+        Assert.Equal(1, (await ada.HearWhereTo()).SceneCfgId);
+        Assert.Equal(20, server.Online[ada.Account].Citizen!.Vitals.Health);
+        ada.Dispose();
     }
 
     /// <summary>Wherever the player stands, the guards must find places from which they see and shoot him.</summary>
@@ -263,6 +316,10 @@ public sealed class LootRunTests : IAsyncLifetime
             server.Online[bo.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
         bo.Tell(SceneCmd.GiveUpRevival, new RevivalReq());
         Check(1, await Settled(bo), PlaySettleReason.UserDead);
+        // Entering anew doesn't give him another chance to be revived.
+        await bo.Ask(LogicCmd.ReturnNowScene, new ReturnNowSceneReq());
+        await bo.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        Assert.True(server.Online[bo.Account].Citizen is { IsDown: false, State.Status.IsDead: true });
         cem.Dispose();
         await Until(dana, static (run, _) => run.Runners[2].AwaySince != null && run.People.Any(static citizen => citizen.IsAway));
         await Pass(minutes: 5.5);

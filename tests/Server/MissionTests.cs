@@ -564,7 +564,7 @@ public sealed class MissionTests : IDisposable
                     run = await Begin();
                     break;
                 case "is arrested":
-                    citizen.WantedAt = server.Universe.Now;
+                    citizen.State.Status!.IsArrested = true;
                     await ada.Ask(SceneCmd.TeleportToPoliceStation, new TeleportToPoliceStationReq());
                     break;
                 case "wrecks the car" or "wrecks the boat" or "beats her too early":

@@ -78,8 +78,8 @@ sealed class Citizen
     /// <summary>Limits the hits by police officers that the player's own client may report.</summary>
     internal Budget Hits { get; set; } = null!;
 
-    /// <summary>Time on the server's clock, in seconds, at which the police began or stopped to look for the player.</summary>
-    internal double WantedAt { get; set; } = double.NegativeInfinity;
+    /// <summary>The health that the player had before the current match, and has again after it.</summary>
+    internal double HealthAtHome { get; private set; }
 
     /// <summary>The player's seat in a vehicle, which then determines the position. Null on foot.</summary>
     internal Seat? Seat { get; set; }
@@ -243,15 +243,19 @@ sealed class Citizen
     internal bool IsIn(Scene? scene) => Scene == scene && Scene.Find(Entity) == this;
 
     /// <summary>
-    /// Takes over what belongs to the player and not to one visit: health, armour, deeds, arrest, fights, and the goods on a shop's screen,
-    /// which stays open. Only those who have died in another scene are alive again. The police waits while the player is away.
+    /// Takes over what belongs to the player and not to one visit: health, armour, deeds, fights, and the goods on a shop's screen, which
+    /// stays open. Only those who have died in another scene are alive again. Each match begins with full health, which counts only there.
+    /// The armour is the player's own everywhere: a vest is worn out in matches, too, and one from there is kept.
     /// </summary>
     internal void GoOn(Past before)
     {
-        if (before.Scene == Scene.Unique || before.Health > 0)
+        HealthAtHome = before.HealthAtHome;
+        if (before.Scene == Scene.Unique)
             Vitals.Set(before.Health);
+        else if (Scene is not MatchScene && HealthAtHome > 0)
+            Vitals.Set(HealthAtHome);
         Vitals.Protect(before.Armor);
-        (Deeds, DeedAt, WantedAt) = (before.Deeds, before.DeedAt, before.WantedAt + Scene.Now - before.Until);
+        (Deeds, DeedAt) = (before.Deeds, before.DeedAt);
         (LastFight, Attackers, SeenShops) = (before.LastFight, before.Attackers, before.SeenShops);
     }
 

@@ -16,13 +16,14 @@ sealed class Past(Citizen citizen, double until)
 
     internal double Health { get; } = citizen.Vitals.Health;
 
+    /// <summary>The player's health outside of matches.</summary>
+    internal double HealthAtHome { get; } = citizen.Scene is MatchScene ? citizen.HealthAtHome : citizen.Vitals.Health;
+
     internal double Armor { get; } = citizen.Vitals.Armor;
 
     internal int Deeds { get; } = citizen.Deeds;
 
     internal double DeedAt { get; } = citizen.DeedAt;
-
-    internal double WantedAt { get; } = citizen.WantedAt;
 
     internal double LastFight { get; } = citizen.LastFight;
 

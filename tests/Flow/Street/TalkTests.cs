@@ -64,16 +64,34 @@ public class TalkTests
         game.RestUntil(() => game.Press("btn-confirm"));
         Listen(seconds: 1);
         Assert.Equal(0, ada.Count(LogicCmd.VoiceNtf));
-        Marksman.Press(Key.T, true);
-        Listen(seconds: 1);
-        Marksman.Press(Key.T, false);
         // There are fifty packets per second, but a second takes longer on a busy machine.
+        Assert.InRange(Talk(), 20, 400);
+        // The key also works while the map is open. In the chat it writes a letter.
+        game.Click(Key.M);
+        game.RestUntil(static () => UIManager.IsOpen(PanelEnum.Map) && !InputManager.PlayerControls.PlayerMovement.Jump.IsEnabled);
+        Assert.InRange(Talk(), 20, 400);
+        game.Click(Key.Escape);
+        game.RestUntil(static () => !UIManager.IsOpen(PanelEnum.Map));
+        game.Click(Key.Enter);
+        game.RestUntil(static () => Devices.IsTyping);
+        Assert.Equal(0, Talk());
+        game.Click(Key.Escape);
+        game.RestUntil(static () => !UIManager.IsOpen(PanelEnum.Chat));
         var sent = ada.Count(LogicCmd.VoiceNtf);
-        Assert.InRange(sent, 20, 400);
         MicrophoneChoice.Set(VoiceInputMode.OpenMic);
         Listen(seconds: 1);
         Assert.InRange(ada.Count(LogicCmd.VoiceNtf) - sent, 20, 400);
         VoiceChatManager.SetVoiceChatChannel(channel);
+
+        // Holds the key for a second, and returns how many packets Ada gets.
+        int Talk()
+        {
+            var before = ada.Count(LogicCmd.VoiceNtf);
+            Marksman.Press(Key.T, true);
+            Listen(seconds: 1);
+            Marksman.Press(Key.T, false);
+            return ada.Count(LogicCmd.VoiceNtf) - before;
+        }
 
         (double Left, double Right) Listen(double seconds)
         {

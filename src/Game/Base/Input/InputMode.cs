@@ -20,7 +20,10 @@ public abstract class InputMode(string wishes, InputLevel level = InputLevel.Bod
             var path = wish[1..].Split('/');
             if (path[0] == "*")
                 foreach (var map in controls.Maps)
-                    Set(map.Actions, on);
+                {
+                    if (map.Name != nameof(PlayerControls.VoiceTalk))
+                        Set(map.Actions, on);
+                }
             else if (path.Length == 1)
                 Set(controls[path[0]].Actions, on);
             else

@@ -1,7 +1,8 @@
 namespace Veyra.Base.Input;
 
 // All input modes in one table: each class names a situation and the actions that the player has in it. "+Map" or "+Map/Action" enables
-// actions, "-" disables them, and "*" stands for all. If an action is mentioned twice, the last entry applies.
+// actions, "-" disables them, and "*" stands for all except "VoiceTalk": players can speak in every situation. While somebody writes, no
+// key is an action anyway. If an action is mentioned twice, the last entry applies.
 
 public sealed class AdPocketMode() : InputMode("-UIOperation/OpenPhone +Dungeon/ESC");
 public sealed class AdsMode() : InputMode("-Phone -PlayerMovement/Jump");
@@ -20,8 +21,8 @@ public sealed class CutsceneMode()
         + "+CommomUIOperation/Enter +UIOperation/OpenMap +Login/SkipCutscene");
 public sealed class DefaultInputMode() : InputMode("-* +PlayerMovement");
 public sealed class DefaultMode()
-    : InputMode("+* -PlayerAction/RepairCar -Vehicle -CarSurf -Map -Login -Popups -GameMaster -Setting -Phone -TeamPanel -Dungeon -Chat "
-        + "-LittlePop");
+    : InputMode("+* +VoiceTalk -PlayerAction/RepairCar -Vehicle -CarSurf -Map -Login -Popups -GameMaster -Setting -Phone -TeamPanel "
+        + "-Dungeon -Chat -LittlePop");
 public sealed class DialogueInputMode() : InputMode("-PlayerMovement/Jump -PlayerAction/Attack +Dialogue");
 public sealed class DisableAllMode() : InputMode("-* +Cursor");
 public sealed class DisableCameraMode() : InputMode("-CameraInput");
@@ -40,7 +41,7 @@ public sealed class InteractionMode() : InputMode("-* +CameraInput +Interaction"
 public sealed class InventoryUiMode() : InputMode("-* +CommomUIOperation +UIOperation/OpenInventory +Cursor");
 public sealed class LittlePopMode() : InputMode("-Interaction/Exit -Dungeon +LittlePop", InputLevel.Question);
 public sealed class LockedInMode() : InputMode("-* +LockedIn");
-public sealed class LoginMode() : InputMode("-*");
+public sealed class LoginMode() : InputMode("-* -VoiceTalk");
 public sealed class MapMode() : InputMode("-* +Map");
 public sealed class MatchReadyMode() : InputMode("+LittlePop", InputLevel.Question);
 public sealed class MiniGameMode() : InputMode("-* +MiniGame");

@@ -14,9 +14,10 @@ sealed class InputStateSnapshot(InputMode mode, object? owner)
 
     internal InputLevel Level => owner != null && mode.Level == InputLevel.Body ? InputLevel.Screen : mode.Level;
 
-    /// <summary>Whether all actions are disabled, apart from those of the cursor and the answers to a question.</summary>
+    /// <summary>Whether all actions are disabled, apart from those of the cursor, the answers to a question, and speaking.</summary>
     internal bool IsOff => !states.Any(static state =>
-        state.Value && state.Key.Map.Name is not (nameof(PlayerControls.Cursor) or nameof(PlayerControls.LittlePop)));
+        state.Value && state.Key.Map.Name
+            is not (nameof(PlayerControls.Cursor) or nameof(PlayerControls.LittlePop) or nameof(PlayerControls.VoiceTalk)));
 
     /// <summary>
     /// Calculates the state. Actions that the mode doesn't mention are as in the mode below; if there is none, they are disabled.

@@ -62,7 +62,7 @@ public sealed partial class MapLegendControl
         if (Team == null && !IsInDungeon)
             Clear(MapLegendType.Ped);
         // During a reconnect the client isn't in a scene, so the server can't answer.
-        if (Team == null && !IsInDungeon || !NetManager.IsConnected || NetManager.isDisconnected)
+        if (Team == null && !IsInDungeon || !NetManager.IsOnline)
         {
             curCheckTime = AskInterval;
             return;

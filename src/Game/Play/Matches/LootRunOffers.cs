@@ -20,6 +20,9 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
 
     /// <summary>True once the player, who is still at the lift, has been told why it stands still.</summary>
     bool isToldOfAlarm;
+
+    /// <summary>True while the player walks up to the lift to choose a floor.</summary>
+    bool isBoarding;
     long inRingSince;
     double? askedAt;
     readonly LastingOffer riding = new();
@@ -38,9 +41,17 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
         Listen(AreaEvents.LeaveArea, area =>
         {
             if (area == lift)
-                lift = null;
+                (lift, isBoarding) = (null, false);
             if (area == exit)
                 exit = null;
+        });
+        // A hit stops the player on the way to the lift, and closes the list of floors.
+        Listen(SceneEvents.Hit, hit =>
+        {
+            if (hit.TargetEntity != DataManager.PlayerEntityId || !isBoarding && !UIManager.IsOpen(PanelEnum.InteractionHintLift))
+                return;
+            isBoarding = false;
+            MuiUtil.Refuse("#先摆脱警卫！");
         });
         Listen(InteractionEvents.Done, static offer =>
         {
@@ -100,8 +111,14 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
 
     void Ride()
     {
-        if (lift.Alive() is { } here && here.PlayerTarget.Alive() is { } place)
-            PlayerManager.Controller.Alive()?.PlayerNewInteractComp.Approach(place, () => InteractionHintLiftPanel.Open(here).Forget());
+        if (lift.Alive() is not { } here || here.PlayerTarget.Alive() is not { } place || PlayerManager.Controller.Alive() is not { } player)
+            return;
+        isBoarding = true;
+        player.PlayerNewInteractComp.Approach(place, () =>
+        {
+            isBoarding = false;
+            InteractionHintLiftPanel.Open(here).Forget();
+        });
     }
 
     /// <summary>

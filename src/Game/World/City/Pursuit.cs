@@ -41,6 +41,9 @@ sealed class Pursuit
             Forget();
             return;
         }
+        // The player has left the city during an arrest, which the server remembers.
+        if (DataManager.Player is { BaseStatus.IsArrested: true } && PlayerManager.IsPlayerSpawned && !InputManager.IsOff)
+            PlayerManager.PlayerArrestFsm.Start();
         var wasOver = isOver;
         isOver = DataManager.Player?.BaseStatus is { IsDead: true } || PlayerManager.PlayerArrestFsm.IsArrested;
         if (isOver && !wasOver)
@@ -105,7 +108,8 @@ sealed class Pursuit
         if (newLevel == 0 ? !isOver : level == 0)
             EventManager.SendEvent(PlayerEvents.PoliceNewsChanged, newLevel > 0 ? reason : PoliceNews.GotAway);
         level = newLevel;
-        NetCmd.SetCrimeWantedLevel(new SetCrimeWantedLevelReq { WantedLevel = level }).Forget();
+        NetCmd.SetCrimeWantedLevel(new SetCrimeWantedLevelReq
+            { WantedLevel = level, IsCaught = level == 0 && PlayerManager.PlayerArrestFsm.IsArrested }).Forget();
     }
 
     static void OnShout(Vector3 officer)

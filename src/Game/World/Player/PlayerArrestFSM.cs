@@ -68,9 +68,11 @@ public sealed class PlayerArrestFSM
             if (!await Wait(CameraFadeWaitTime))
                 return false;
             Tell(ArrestStep.TakenAway);
-            if (!await Wait(Blackout))
-                return false;
-            await PlayerManager.AfterArrestedReborn();
+            // If the connection is lost during the request, it is repeated after the outage.
+            do
+                if (!await Wait(Blackout))
+                    return false;
+            while (!await PlayerManager.AfterArrestedReborn() && !NetManager.IsOnline);
             return true;
         }
         finally
@@ -81,10 +83,12 @@ public sealed class PlayerArrestFSM
 
     static void Tell(ArrestStep step) => EventManager.SendEvent(PlayerEvents.PlayerArrested, step);
 
-    /// <summary>Waits for this time. Returns false as soon as the player is dead or has left the scene.</summary>
+    /// <summary>
+    /// Waits for this time, and until the end of an outage. Returns false as soon as the player is dead or has left the scene.
+    /// </summary>
     static async Task<bool> Wait(float seconds)
     {
-        for (var end = Time.Now + seconds; Time.Now < end; await Frame.Next())
+        for (var end = Time.Now + seconds; Time.Now < end || !NetManager.IsOnline; await Frame.Next())
             if (!PlayerManager.IsPlayerSpawned || DataManager.Player is { BaseStatus.IsDead: true })
                 return false;
         return PlayerManager.IsPlayerSpawned;

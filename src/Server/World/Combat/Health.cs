@@ -26,9 +26,6 @@ sealed class Health : Feature
     /// <summary>Minimum seconds between two rescues of a living player.</summary>
     const double RescuePause = 60;
 
-    /// <summary>Seconds after the end of a chase in which the player can be taken to the station.</summary>
-    const double ArrestTime = 60;
-
     /// <summary>Rescues by role, so that reconnecting doesn't allow another one.</summary>
     readonly Budgets<ulong> rescues;
 
@@ -61,16 +58,17 @@ sealed class Health : Feature
     }
 
     /// <summary>
-    /// Decides who may hurt whom; no other code does. <paramref name="by"/> is the attacker's entity, or 0 for none. Everybody may hurt a
-    /// wanted player; that state comes from the player's own client. Others may be attacked by a player who has harmed people of the city,
-    /// as the server has seen, and by players whom they have hurt. Nobody can fight a team mate, or a player in passive mode. An attacker
-    /// who can't be found is a player who has left. Attackers who aren't players may hurt everybody.
+    /// Decides who may hurt whom; no other code does. <paramref name="by"/> is the attacker's entity, or 0 for none. Players can fight each
+    /// other in the city only. There, everybody may hurt a wanted player; that state comes from the player's own client. Others may be
+    /// attacked by a player who has harmed people of the city, as the server has seen, and by players whom they have hurt. Nobody can fight
+    /// a team mate, or a player in passive mode. An attacker who can't be found is a player who has left. Attackers who aren't players may
+    /// hurt everybody.
     /// </summary>
     internal static bool MayHurt(ulong by, Citizen whom)
     {
         if (by == 0 || by == whom.Entity || whom.Scene.Entities.Find<SceneEntity>(by) != null)
             return true;
-        return whom.Scene.Find(by) is { } other && !IsPeaceful(whom) && !IsPeaceful(other)
+        return whom.Scene is City && whom.Scene.Find(by) is { } other && !IsPeaceful(whom) && !IsPeaceful(other)
             && (whom.State.WantedStatusInfo is { WantedLevel: > 0 } || other.Deeds > 0 || IsDefence(other, whom))
             && (whom.State.TeamInfo?.TeamInfo is not { TeamId: > 0 and var team } || other.State.TeamInfo?.TeamInfo?.TeamId != team);
 
@@ -157,7 +155,8 @@ sealed class Health : Feature
     {
         if (citizen.Vitals.IsDead)
             throw new RefusedException("The player is dead.");
-        if (Universe.Now - citizen.WantedAt > ArrestTime && citizen.State.WantedStatusInfo is not { WantedLevel: > 0 })
+        // A player who was caught during an outage is still wanted. Outside of the city, nobody is wanted or arrested.
+        if (citizen.State is { Status.IsArrested: false, WantedStatusInfo.WantedLevel: 0 })
             throw new RefusedException("The player hasn't been arrested.");
         Server.Features.Get<Runs>().Arrest(citizen);
         Server.Features.Get<PassiveMode>().Pardon(citizen);

@@ -4,7 +4,7 @@ using Veyra.Server.Accounts;
 namespace Veyra.Server.World;
 
 /// <summary>
-/// Manages passive mode, in which players can't fight each other, and the wanted level. A wanted player can't enter passive mode.
+/// Manages passive mode, in which players can't fight each other, the wanted level and arrests. A wanted player can't enter passive mode.
 /// </summary>
 sealed class PassiveMode : Feature
 {
@@ -18,7 +18,8 @@ sealed class PassiveMode : Feature
     static readonly TimeSpan pause = TimeSpan.FromMinutes(10);
 
     /// <summary>
-    /// Wanted levels, pauses and the players' choices by role. They are stored, so that reconnecting or another scene changes none of them.
+    /// Wanted levels, arrests, pauses and the players' choices by role. They are stored, so that reconnecting or another scene changes none
+    /// of them.
     /// </summary>
     readonly Shelf<PoliceRecord> standings;
 
@@ -32,23 +33,23 @@ sealed class PassiveMode : Feature
 
     internal override void Enter(Citizen citizen)
     {
-        var (stars, isPassive, pauseEnds, isPeaceful) = standings.Find(citizen.Role.Id) ?? new PoliceRecord(0, false, 0);
+        var (stars, isPassive, pauseEnds, isPeaceful, isArrested) = standings.Find(citizen.Role.Id) ?? new PoliceRecord(0, false, 0);
         citizen.IsPeaceful = isPeaceful;
         var standing = citizen.State.WantedStatusInfo = new() { WantedLevel = stars, PassiveMode = isPassive, CdEndTime = pauseEnds };
-        // The police looks for players in the city only, and continues when a player returns.
+        // The police looks for players in the city only, and continues when a player returns. An arrest that was interrupted goes on, too.
         if (citizen.Scene is City)
-            citizen.WantedInStreets = (int)standing.WantedLevel;
+            (citizen.WantedInStreets, citizen.State.Status!.IsArrested) = ((int)standing.WantedLevel, isArrested);
         else
             standing.WantedLevel = 0;
     }
 
     internal override void Arrive(Citizen citizen) => Tell(citizen);
 
-    /// <summary>Stores the wanted level of a player who leaves the city, for the return.</summary>
+    /// <summary>Stores the wanted level and the arrest of a player who leaves the city, for the return.</summary>
     internal override void Leave(Citizen citizen)
     {
-        if (citizen.Scene is City && citizen.State.WantedStatusInfo is { } standing
-            && standings.Find(citizen.Role.Id)?.Stars != standing.WantedLevel)
+        if (citizen is { Scene: City, State: { WantedStatusInfo: { } standing, Status: { } status } }
+            && (standings.Find(citizen.Role.Id) is not { } kept || kept.Stars != standing.WantedLevel || kept.IsArrested != status.IsArrested))
             Keep(citizen);
     }
 
@@ -56,8 +57,9 @@ sealed class PassiveMode : Feature
     {
         var standing = citizen.State.WantedStatusInfo!;
         // Outside of the city, the wanted level is 0, but the police will continue when the player returns.
-        var stars = citizen.Scene is City ? standing.WantedLevel : standings.Find(citizen.Role.Id)?.Stars ?? 0;
-        standings.Put(citizen.Role.Id, new PoliceRecord(stars, standing.PassiveMode, standing.CdEndTime, citizen.IsPeaceful));
+        var (stars, isArrested) = citizen.Scene is City ? (standing.WantedLevel, citizen.State.Status!.IsArrested)
+            : standings.Find(citizen.Role.Id) is { } kept ? (kept.Stars, kept.IsArrested) : default;
+        standings.Put(citizen.Role.Id, new PoliceRecord(stars, standing.PassiveMode, standing.CdEndTime, citizen.IsPeaceful, isArrested));
     }
 
     /// <summary>Takes over the wanted level from the player's client, whose own patrol cars look for the player.</summary>
@@ -66,6 +68,8 @@ sealed class PassiveMode : Feature
         var isPossible = request.WantedLevel is >= 0 and <= PeopleRules.MostWanted;
         if (isPossible)
         {
+            if (request.IsCaught && citizen is { Vitals.IsDead: false, State.WantedStatusInfo.WantedLevel: > 0 })
+                citizen.Tell(static update => update.Status = new BaseStatus { IsArrested = true });
             // A player who has escaped the patrol cars has also got away with earlier deeds, except for very recent ones.
             if (request.WantedLevel == 0 && citizen.WantedInStreets > 0 && Universe.Now - citizen.DeedAt > Hot)
                 citizen.Deeds = 0;
@@ -83,10 +87,12 @@ sealed class PassiveMode : Feature
         Tell(citizen);
     }
 
-    /// <summary>Ends the search for a player who was arrested.</summary>
+    /// <summary>Ends the search for a player, and the arrest.</summary>
     internal void Pardon(Citizen citizen)
     {
         citizen.Deeds = citizen.WantedInStreets = 0;
+        if (citizen.State.Status!.IsArrested)
+            citizen.Tell(static update => update.Status = new BaseStatus());
         Tell(citizen);
     }
 
@@ -117,8 +123,6 @@ sealed class PassiveMode : Feature
     {
         var standing = citizen.State.WantedStatusInfo!;
         var level = citizen.Scene is City ? (uint)Math.Max(citizen.Deeds, citizen.WantedInStreets) : 0;
-        if (standing.WantedLevel > 0 || level > 0)
-            citizen.WantedAt = Universe.Now;
         if (standing.WantedLevel == level)
             return;
         standing.WantedLevel = level;

@@ -23,12 +23,18 @@ sealed class FirstAid : Feature
         Answer(SceneCmd.GiveUpRevival, (Citizen citizen, RevivalReq _) => Die(citizen));
     }
 
+    /// <summary>
+    /// Always sends a state, also an empty one: the game of a player who returns keeps the last state that it knows, and may have missed
+    /// the end of a revival.
+    /// </summary>
+    internal override void Enter(Citizen citizen) => citizen.State.RevivalInfo = new PersonRevivalProto();
+
     /// <summary>Called when a player has no health left. Returns true if the player can still be revived.</summary>
     internal bool Catch(Citizen citizen)
     {
         if (citizen.IsDown)
             return true;
-        if (citizen.Scene is not LootRun run || !HasMate(run, citizen))
+        if (citizen.Scene is not LootRun run || !run.IsInPlay(citizen) || !HasMate(run, citizen))
             return false;
         Stop(citizen);
         Tell(citizen, new PersonRevivalProto { DeadStamp = After(Server.Tables.ClientSetting.dyingCountdownTime) });
@@ -47,7 +53,8 @@ sealed class FirstAid : Feature
                 if (state.DeadStamp <= (ulong)Universe.Stamp || !HasMate(run, citizen))
                     Die(citizen);
             }
-            else if (scene.Find(state.OtherEntity) is not { Vitals.IsDead: false } helper || !IsNear(helper, citizen, Reach + 1))
+            else if (scene.Find(state.OtherEntity) is not { Vitals.IsDead: false } helper || !IsHelping(helper, citizen)
+                || !IsNear(helper, citizen, Reach + 1))
                 Tell(citizen, new PersonRevivalProto { DeadStamp = state.DeadStamp });
             else if (state.EndStamp <= (ulong)Universe.Stamp)
             {
@@ -78,14 +85,15 @@ sealed class FirstAid : Feature
         });
     }
 
+    /// <summary>Ends the player's help for another one, who then waits for help again from the next frame on.</summary>
     static void Stop(Citizen helper)
     {
-        if (helper.State.RevivalInfo is not { State: RevivalStateProto.RevivalOther } state)
-            return;
-        Tell(helper, new PersonRevivalProto());
-        if (helper.Scene.Find(state.OtherEntity) is { IsDown: true } citizen)
-            Tell(citizen, new PersonRevivalProto { DeadStamp = citizen.State.RevivalInfo!.DeadStamp });
+        if (helper.State.RevivalInfo is { State: RevivalStateProto.RevivalOther })
+            Tell(helper, new PersonRevivalProto());
     }
+
+    static bool IsHelping(Citizen helper, Citizen whom) =>
+        helper.State.RevivalInfo is { State: RevivalStateProto.RevivalOther, OtherEntity: var helped } && helped == whom.Entity;
 
     static void Die(Citizen citizen)
     {

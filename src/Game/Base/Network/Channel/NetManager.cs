@@ -17,6 +17,9 @@ public sealed partial class NetManager : BaseManager<NetManager>
 
     public static bool IsConnected => p_instance?.channel is { IsConnected: true, IsDisconnected: false };
 
+    /// <summary>Whether the player is in a scene of the server: false until the end of an outage, also while the game reconnects.</summary>
+    public static bool IsOnline => IsConnected && !isDisconnected;
+
     static NetChannel Channel => p_instance?.channel
         ?? throw new InvalidOperationException("There is no NetManager yet: create it before the first request.");
 

@@ -40,7 +40,7 @@ public sealed class RoleUpgradeManager : BaseManager<RoleUpgradeManager>
         try
         {
             while (gains.Count > 0)
-                if (Hud == null)
+                if (Hud == null || Tips.Attention.IsElsewhere)
                     await Frame.Next();
                 else if (gains.TryDequeue(out var gain))
                     await Show(gain.Level, gain.NewLevel, gain.Exp, gain.NewExp);

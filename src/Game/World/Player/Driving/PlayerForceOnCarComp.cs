@@ -87,7 +87,7 @@ public sealed class PlayerForceOnCarComp : Comp, IUpdate
 
     void TellAgain()
     {
-        if (isOut || Time.Now - toldAt < Repeat || !NetManager.IsConnected || NetManager.isDisconnected)
+        if (isOut || Time.Now - toldAt < Repeat || !NetManager.IsOnline)
             return;
         toldAt = Time.Now;
         NetCmd.OffVehicle(new OffVehicleReq { SelfEntity = player.NetId });
