@@ -268,8 +268,8 @@ public sealed class CheatTests : IAsyncLifetime
     }
 
     /// <summary>
-    /// Ada has attacked Bo and is nearly dead and wanted. Entering the scene anew changes nothing of that, whether her client asks for it or
-    /// the connection was lost.
+    /// Ada has attacked Bo and is nearly dead and wanted. Entering the scene anew changes nothing of that, whether her client asks for it
+    /// or the connection was lost.
     /// </summary>
     [Theory]
     [InlineData(false)]
@@ -336,7 +336,8 @@ public sealed class CheatTests : IAsyncLifetime
         Assert.True((await ada.EnterCity(0)).SelfInfo!.Status!.IsArrested);
         // At home nobody arrests her, but the police still waits outside.
         Send(new SceneKey(Room.Here, 1));
-        Assert.Equal((Room.Here, false), await ada.HearWhereTo() is var home ? (home.SceneCfgId, home.SelfInfo!.Status!.IsArrested) : default);
+        Assert.Equal((Room.Here, false),
+            await ada.HearWhereTo() is var home ? (home.SceneCfgId, home.SelfInfo!.Status!.IsArrested) : default);
         await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.TeleportToPoliceStation, new())).Kind);
         Send(server.Universe.City.Key);

@@ -189,8 +189,8 @@ public sealed class LootRunTests : IAsyncLifetime
     }
 
     /// <summary>
-    /// Ada has attacked people of the city, is wanted and badly hurt, and wears a vest. None of that counts in a run except for the vest, and
-    /// nothing from the run counts in the city.
+    /// Ada has attacked people of the city, is wanted and badly hurt, and wears a vest. None of that counts in a run except for the vest,
+    /// and nothing from the run counts in the city.
     /// </summary>
     [Fact]
     public async Task Wounds_and_deeds_stay_in_their_scene()

@@ -111,7 +111,8 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
 
     void Ride()
     {
-        if (lift.Alive() is not { } here || here.PlayerTarget.Alive() is not { } place || PlayerManager.Controller.Alive() is not { } player)
+        if (lift.Alive() is not { } here || here.PlayerTarget.Alive() is not { } place
+            || PlayerManager.Controller.Alive() is not { } player)
             return;
         isBoarding = true;
         player.PlayerNewInteractComp.Approach(place, () =>

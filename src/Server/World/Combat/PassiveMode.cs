@@ -49,7 +49,8 @@ sealed class PassiveMode : Feature
     internal override void Leave(Citizen citizen)
     {
         if (citizen is { Scene: City, State: { WantedStatusInfo: { } standing, Status: { } status } }
-            && (standings.Find(citizen.Role.Id) is not { } kept || kept.Stars != standing.WantedLevel || kept.IsArrested != status.IsArrested))
+            && (standings.Find(citizen.Role.Id) is not { } kept
+                || (kept.Stars, kept.IsArrested) != (standing.WantedLevel, status.IsArrested)))
             Keep(citizen);
     }
 
