@@ -148,7 +148,8 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
             foreach (var voice in cells.Skip(1).Where(voice => !events.Contains($"{sample}_{voice}")))
                 output.Fault($"{Tables}/{Voices}", line, $"no sound bank contains the sound event '{sample}_{voice}'");
 
-        (int Line, List<string> Cells)[] Rows(string table) => [.. Csv.Read(File.ReadAllText(Path.Combine(root, "content", Tables, table)))];
+        (int Line, List<string> Cells)[] Rows(string table) =>
+            [.. Csv.Read(File.ReadAllText(Path.Combine(root, "content", Tables, table)))];
     }
 
     static bool IsSound(string column) =>
