@@ -15,7 +15,7 @@ public static class CameraHelper
     /// <summary>Layers of the objects before they were moved to the first-person layer.</summary>
     static readonly ConditionalWeakTable<SceneObject, object> layers = [];
 
-    static readonly int CustomFOV = Property.Id("_CustomFOV");
+    static readonly int customFov = Property.Id("_CustomFOV");
 
     /// <summary>For each material its copy with a field of view of its own, and for each copy the material that it was made from.</summary>
     static readonly ConditionalWeakTable<Material, Material> copies = [], originals = [];
@@ -55,7 +55,7 @@ public static class CameraHelper
     {
         foreach (var renderer in RenderersOf(objects))
         {
-            (renderer.Values ??= new PropertyValues()).Set(CustomFOV, fov);
+            (renderer.Values ??= new PropertyValues()).Set(customFov, fov);
             renderer.Materials = [.. renderer.Materials.Select(static material =>
                 originals.TryGetValue(material, out _) ? material : copies.GetValue(material, Copy))];
         }
