@@ -25,8 +25,8 @@ public sealed class GoodsTests : IOutput, IDisposable
         9,,apple
         10,,pear
         ItemBase
-        id,unitAssetFlag,itemFlags
-        9,Apple,5|6
+        id,unitAssetFlag,itemFlags,iconAssetFlag
+        9,Apple,5|6,Red
         ItemBaseAttribute
         id,GAS_ATTRIBUTE_ITEM_BASE_PRICE
         9,3
@@ -68,7 +68,6 @@ public sealed class GoodsTests : IOutput, IDisposable
     [InlineData("", "", null)]
     [InlineData("1,7,60|61", "1,70,60|61", "ShopGood(2): good 1 is the item 70, which is missing in Item")]
     [InlineData("2,9,62", "2,10,62", "ShopGood(3): good 2 is the item 10, which is missing in ItemBase")]
-    [InlineData("9,Apple", "9,", "ItemBase(2): item 9 is sold but has no model")]
     [InlineData("9,,apple", "9,,", "ShopGood(3): good 2 is the item 9, which has no picture")]
     [InlineData("9,3", "9,5", "ItemBaseAttribute(2): item 9 can be sold for its price or more")]
     [InlineData("1,7,60|61", "1,7,60|63", "ShopGood(2): good 1 costs '63', which is missing in Cost")]
@@ -82,7 +81,9 @@ public sealed class GoodsTests : IOutput, IDisposable
     [InlineData("10001,Bang", "10002,Bang", "Gun(2): gun 10001 has no row 10001 in AudioWeaponRemote")]
     [InlineData("9,3", "", "Gun(2): gun 10001 has no row 9 in ItemBaseAttribute")]
     [InlineData("9,Apple", "9,Pear",
-        "ItemBase(2): gun 10001 has no model: its unitAssetFlag isn't in Config/AssetConfig/SO_PrefabDB.asset.json")]
+        "ItemBase(2): item 9 has no model: its unitAssetFlag isn't in Config/AssetConfig/SO_PrefabDB.asset.json")]
+    [InlineData("6,Red", "6,Blue",
+        "ItemBase(2): item 9 has no picture: its iconAssetFlag isn't in Config/AssetConfig/SO_IconDB.asset.json")]
     [InlineData("5|6", "5|7",
         "ItemBase(2): gun 10001 has no slot on the weapon wheel: no row of QuickActionSlot requires one of its itemFlags")]
     public void A_row_that_breaks_a_chain_of_tables_is_reported(string from, string to, string? fault)
@@ -96,6 +97,7 @@ public sealed class GoodsTests : IOutput, IDisposable
                 File.AppendAllText(Path.Combine(folder, $"{name}.csv"), line + "\n");
         var models = Directory.CreateDirectory(Path.Combine(content, "Config/AssetConfig")).FullName;
         File.WriteAllText(Path.Combine(models, "SO_PrefabDB.asset.json"), """{ "flag": { "id": Apple } }""");
+        File.WriteAllText(Path.Combine(models, "SO_IconDB.asset.json"), """{ "flag": { "id": Red } }""");
         new GoodsRecipe(content).Make(this);
         new GunRecipe(content).Make(this);
         if (fault == null)

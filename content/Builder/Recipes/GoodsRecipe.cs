@@ -3,8 +3,8 @@ using Content.Tables;
 namespace Content.Recipes;
 
 /// <summary>
-/// Checks the goods of shops and makes no assets. It follows each good to its item, its model and its price, and reports rows with a
-/// missing link, goods that sell for more than they cost, and vending machines whose goods differ in price.
+/// Checks items and the goods of shops, and makes no assets. It follows each good to its item, its model and its price, and reports rows
+/// with a missing link, goods that sell for more than they cost, and vending machines whose goods differ in price.
 /// </summary>
 sealed class GoodsRecipe(string content) : IRecipe
 {
@@ -12,9 +12,13 @@ sealed class GoodsRecipe(string content) : IRecipe
         Worths = "ItemBaseAttribute";
     const string Cash = "10000";
 
+    /// <summary>Lists that name the asset of each flag.</summary>
+    const string Models = "Config/AssetConfig/SO_PrefabDB.asset.json", Icons = "Config/AssetConfig/SO_IconDB.asset.json";
+
     static readonly HashSet<string> clothes = ["Headwear", "Top", "Bottom", "Shoes", "Glasses", "Earrings"];
 
-    public IEnumerable<string> Sources => new[] { Shops, Goods, Items, Parts, Costs, Things, Worths }.Select(TableRows.PathOf);
+    public IEnumerable<string> Sources =>
+        [.. new[] { Shops, Goods, Items, Parts, Costs, Things, Worths }.Select(TableRows.PathOf), Models, Icons];
 
     public void Make(IOutput output)
     {
@@ -27,6 +31,14 @@ sealed class GoodsRecipe(string content) : IRecipe
         foreach (var (id, item) in items)
             if (item.Cells["avaterId"] is not "" and var part && !parts.ContainsKey(part))
                 Fault(Items, item.Line, $"item {id} is the part {part}, which is missing in {Parts}");
+        var (models, icons) = (File.ReadAllText(Path.Combine(content, Models)), File.ReadAllText(Path.Combine(content, Icons)));
+        foreach (var (id, thing) in things)
+        {
+            if (!models.Contains($"\"id\": {thing.Cells["unitAssetFlag"]} "))
+                Fault(Things, thing.Line, $"item {id} has no model: its unitAssetFlag isn't in {Models}");
+            if (thing.Cells["iconAssetFlag"] is not "" and var icon && !icons.Contains($"\"id\": {icon} "))
+                Fault(Things, thing.Line, $"item {id} has no picture: its iconAssetFlag isn't in {Icons}");
+        }
         foreach (var (id, good) in goods)
             if (!items.TryGetValue(good.Cells["itemId"], out var item))
                 Fault(Goods, good.Line, $"good {id} is the item {good.Cells["itemId"]}, which is missing in {Items}");
@@ -60,10 +72,8 @@ sealed class GoodsRecipe(string content) : IRecipe
         {
             if (item == Cash)
                 return;
-            if (!things.TryGetValue(item, out var thing))
+            if (!things.ContainsKey(item))
                 Fault(Goods, line, $"good {id} is the item {item}, which is missing in {Things}");
-            else if (thing.Cells["unitAssetFlag"] == "")
-                Fault(Things, thing.Line, $"item {item} is sold but has no model");
             if (picture == "")
                 Fault(Goods, line, $"good {id} is the item {item}, which has no picture");
         }

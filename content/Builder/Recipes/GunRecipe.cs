@@ -8,8 +8,7 @@ namespace Content.Recipes;
 /// </summary>
 sealed class GunRecipe(string content) : IRecipe
 {
-    const string Guns = "Gun", Weapons = "Weapon", Bodies = "GunAppendix", Slots = "QuickActionSlot",
-        Models = "Config/AssetConfig/SO_PrefabDB.asset.json";
+    const string Guns = "Gun", Weapons = "Weapon", Bodies = "GunAppendix", Slots = "QuickActionSlot";
 
     /// <summary>Tables with a row for each gun.</summary>
     static readonly string[] ofGuns = ["GunFeature", "AudioWeapon", "AudioWeaponRemote"];
@@ -18,7 +17,7 @@ sealed class GunRecipe(string content) : IRecipe
     static readonly string[] ofItems = ["Item", "ItemBase", "ItemBaseAttribute"];
 
     public IEnumerable<string> Sources =>
-        [.. new[] { Guns, Weapons, Bodies, Slots }.Concat(ofGuns).Concat(ofItems).Select(TableRows.PathOf), Models];
+        new[] { Guns, Weapons, Bodies, Slots }.Concat(ofGuns).Concat(ofItems).Select(TableRows.PathOf);
 
     public void Make(IOutput output)
     {
@@ -28,7 +27,6 @@ sealed class GunRecipe(string content) : IRecipe
         // Only the first flag that a slot requires matters.
         var slots = TableRows.Read(content, Slots).Values.Select(static slot => slot.Cells["requiredFlags"].Split('|')[0])
             .Where(static flag => flag != "").ToHashSet();
-        var models = File.ReadAllText(Path.Combine(content, Models));
         foreach (var (id, gun) in TableRows.Read(content, Guns))
         {
             if (!bodies.ContainsKey(gun.Cells["defaultAppendixId"]))
@@ -45,11 +43,7 @@ sealed class GunRecipe(string content) : IRecipe
             foreach (var table in ofItems)
                 if (!rows[table].ContainsKey(item))
                     Miss(id, gun.Line, item, table);
-            if (!rows["ItemBase"].TryGetValue(item, out var thing))
-                continue;
-            if (!models.Contains($"\"id\": {thing.Cells["unitAssetFlag"]} "))
-                output.Fault(TableRows.PathOf("ItemBase"), thing.Line, $"gun {id} has no model: its unitAssetFlag isn't in {Models}");
-            if (!thing.Cells["itemFlags"].Split('|').Any(slots.Contains))
+            if (rows["ItemBase"].TryGetValue(item, out var thing) && !thing.Cells["itemFlags"].Split('|').Any(slots.Contains))
                 output.Fault(TableRows.PathOf("ItemBase"), thing.Line,
                     $"gun {id} has no slot on the weapon wheel: no row of {Slots} requires one of its itemFlags");
         }
