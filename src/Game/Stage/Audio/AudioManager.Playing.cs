@@ -24,10 +24,10 @@ public sealed partial class AudioManager
             Post(audioName, target, eventId);
     }
 
-    /// <summary>Plays a sound at an object, unless it is already playing there.</summary>
+    /// <summary>Plays a sound at an object, unless it is already playing there. Some vehicles have no such sound: their names are empty.</summary>
     public static void Play3DAudioAtNoOverlapping(string? audioName, SceneObject targetObj)
     {
-        if (!IsPlaying(audioName, targetObj))
+        if (!string.IsNullOrEmpty(audioName) && !IsPlaying(audioName, targetObj))
             Play3DAudioAt(audioName, targetObj);
     }
 
