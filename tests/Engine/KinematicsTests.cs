@@ -46,6 +46,25 @@ public sealed class KinematicsTests : IDisposable
     }
 
     /// <summary>
+    /// At a low frame rate, an animation can end in the same frame in which the one before it has faded out and is played again.
+    /// </summary>
+    [Fact]
+    public void A_body_that_returns_to_a_faded_animation_keeps_its_place()
+    {
+        person.Add<GroundIk>();
+        Frames(1);
+        var body = person.Get<LayerPlayer>()!;
+        var earlier = new Transition { Motions = [new() { Clip = Mannequin.Still() }] };
+        body.Play(earlier);
+        Frames(60);
+        body.Play(new Transition { Motions = [new() { Clip = Mannequin.Still(isLooping: false) }] }).End = () => body.Play(earlier);
+        clock.Advance(0.25);
+        loop.Step();
+        Frames(60);
+        Near(new Vector3(0, 0.95f, 0), body.Bone("Hips")!.Position, 0.01f);
+    }
+
+    /// <summary>
     /// The place of the hand's target, the weight, and the metres that are missing between hand and target, or -1 if the hand mustn't move.
     /// The arm is 52 cm long.
     /// </summary>

@@ -30,9 +30,9 @@ static class Mannequin
         return person;
     }
 
-    internal static Clip Still() => new()
+    internal static Clip Still(bool isLooping = true) => new()
     {
-        Bones = [.. bones.Select(static bone => bone.Name)], FrameCount = 1, IsLooping = true,
+        Bones = [.. bones.Select(static bone => bone.Name)], FrameCount = 1, IsLooping = isLooping,
         Rotations = [.. Enumerable.Repeat(Quaternion.Identity, bones.Length)], Places = [default],
     };
 }

@@ -36,8 +36,11 @@ sealed class Pose(int count)
         PlaceBone = -1;
     }
 
+    /// <summary>Adds a moment of a clip. A clip with the weight 0, such as one that has only just started, changes nothing.</summary>
     internal void Add(int[] map, Clip clip, float time, float weight)
     {
+        if (weight <= 0)
+            return;
         var turns = Sample(clip, time, out var place);
         for (var i = 0; i < map.Length; i++)
         {
