@@ -93,7 +93,8 @@ public class OwnCarTests
                 EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput);
             return Player.FsmComp.CurrentState is PassengerCarState;
         }, () => $"The player's state is {Player.FsmComp.CurrentState}, "
-            + $"{Vector3.Distance(Player.Transform.Position, taxi.Transform.Position)} m from the taxi at {taxi.Transform.Position}, whose speed is {taxi.speed}.");
+            + $"{Vector3.Distance(Player.Transform.Position, taxi.Transform.Position)} m from the taxi at {taxi.Transform.Position}, "
+            + $"whose speed is {taxi.speed}.");
         // The driver has waited for the player.
         game.RestUntil(() => taxi.Data!.PathInfo!.CurrentDrivingAction == 0);
         game.Run(1.2);

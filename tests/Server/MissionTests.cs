@@ -242,7 +242,8 @@ public sealed class MissionTests : IDisposable
         {
             var told = new List<int>();
             for (var bo = players[1].Player; heard < bo.Count(SceneCmd.MissionVariableSyncNtf); heard++)
-                if ((await bo.Next(SceneCmd.MissionVariableSyncNtf)).VariableList.Find(static value => value.VariableGuid == "par") is { } par)
+                if ((await bo.Next(SceneCmd.MissionVariableSyncNtf)).VariableList
+                    .Find(static value => value.VariableGuid == "par") is { } par)
                     told.Add(par.VariableValue!.IntList[1]);
             return told;
         }

@@ -90,7 +90,9 @@ public sealed class TeamTests : IDisposable
         }
     }
 
-    /// <summary>A leader asks the team whether it is ready for a game. The question ends whenever the leader can't begin that game.</summary>
+    /// <summary>
+    /// A leader asks the team whether it is ready for a game. The question ends whenever the leader can't begin that game.
+    /// </summary>
     [Theory]
     [InlineData("leaves the page")]
     [InlineData("hands over")]

@@ -9,7 +9,8 @@ public partial class SOCfgAssetFlagToPath
     public Template? GetPrefabByFlagId(int flagId) => Find(flagId);
 
     /// <summary>Creates an object from the flag's template, or returns null if there is none.</summary>
-    public Engine.SceneObject? InstantiatePrefabByFlag(GameplayFlagItem flag, Transform? parent) => InstantiatePrefabByFlagId(flag.id, parent);
+    public Engine.SceneObject? InstantiatePrefabByFlag(GameplayFlagItem flag, Transform? parent) =>
+        InstantiatePrefabByFlagId(flag.id, parent);
 
     /// <inheritdoc cref="InstantiatePrefabByFlag"/>
     public Engine.SceneObject? InstantiatePrefabByFlagId(int flagId, Transform? parent) => Find(flagId)?.Instantiate(parent);

@@ -24,7 +24,7 @@ public sealed partial class AudioManager
             Post(audioName, target, eventId);
     }
 
-    /// <summary>Plays a sound at an object, unless it is already playing there. Some vehicles have no such sound: their names are empty.</summary>
+    /// <summary>Plays a sound at an object, unless it is already playing there. Does nothing if the name is empty.</summary>
     public static void Play3DAudioAtNoOverlapping(string? audioName, SceneObject targetObj)
     {
         if (!string.IsNullOrEmpty(audioName) && !IsPlaying(audioName, targetObj))

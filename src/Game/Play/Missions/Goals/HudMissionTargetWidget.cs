@@ -15,7 +15,9 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
     /// <summary>Position of this list on the screen. It only shows lines that belong there.</summary>
     public DisplayPosition HudPosition { get; set; }
 
-    /// <summary>Adds lines, or refreshes those that are there already. The title is replaced, or disappears if there is no new one.</summary>
+    /// <summary>
+    /// Adds lines, or refreshes those that are there already. The title is replaced, or disappears if there is no new one.
+    /// </summary>
     public void ShowUI(List<MissionUiPanelData> dataList)
     {
         titleWidget?.ToggleDisplay(false);
