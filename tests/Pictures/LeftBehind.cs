@@ -9,7 +9,8 @@ public class LeftBehind : PictureTest
 {
     protected override void Build()
     {
-        string[] layers = ["Default", "Bridges", "SmallBuildings", "Sundries", "Car", "NpcCar", "RemoteCar", "Water", "Grounds"];
+        string[] layers = ["Default", "Bridges", "SmallBuildings", "Sundries", "Car", "NpcCar", "RemoteCar", "Water", "Grounds",
+            "Player", "PlayerBones"];
         for (var i = 0; i < layers.Length; i++)
             Layers.Define(i, layers[i]);
         Solid(new Vector3(20, 1, 20), new Vector3(0, -0.5f, 0), 0xD6C5AC);

@@ -58,7 +58,7 @@ public sealed class PunchCardMachineMode()
     + "+CommomUIOperation/DownArrow +CommomUIOperation/Enter +CommomUIOperation/R");
 public sealed class QTEMode() : InputMode("-* +QTE +Cursor");
 public sealed class RadioWheelMode() : InputMode("-* +Vehicle -Vehicle/Attack -Vehicle/Aim +CommomUIOperation/ESC +Cursor");
-public sealed class ReconnectMode() : InputMode("-*", InputLevel.Outage);
+public sealed class ReconnectMode() : InputMode("-* -VoiceTalk", InputLevel.Outage);
 public sealed class RevivalMode() : InputMode("-* +CameraInput +GameMaster +Cursor");
 public sealed class RevivalNoMove() : InputMode("-* +CameraInput +Interaction +GameMaster");
 public sealed class RoleCreateCutSceneMode() : InputMode("-* +Login/SkipCutscene");
