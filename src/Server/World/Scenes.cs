@@ -39,7 +39,9 @@ sealed class Scenes : Feature
         lock (Universe.Door)
         {
             to.Await();
-            if (Server.Online.GetValueOrDefault(account)?.Citizen is { } citizen)
+            var session = Server.Online.GetValueOrDefault(account);
+            session?.Goal = to.Unique;
+            if (session?.Citizen is { } citizen)
             {
                 citizen.Next = citizen.Scene == to ? null : to;
                 if (citizen.Next == null || !citizen.IsLoaded)
@@ -91,7 +93,8 @@ sealed class Scenes : Feature
     {
         lock (Universe.Door)
         {
-            if (session.Citizen is not { } citizen)
+            // A later call of Send may have named another scene.
+            if (session.Citizen is not { } citizen || session.Goal is { } goal && goal != to.Unique)
                 return false;
             // The player may have entered another scene since the call of Send.
             if (citizen.Scene != to)

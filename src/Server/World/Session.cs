@@ -77,6 +77,9 @@ sealed class Session : IConnectionOwner
     /// <summary>Held while the player changes from one scene to another. Lock it before Universe.Door, never while holding that.</summary>
     internal Lock Travel { get; } = new();
 
+    /// <summary>The scene to which the player was sent last; null if none. Protected by Universe.Door.</summary>
+    internal ulong? Goal { get; set; }
+
     /// <summary>True once the connection has ended. Its player can't enter a scene any more.</summary>
     internal bool HasEnded { get; set; }
 
