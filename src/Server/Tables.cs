@@ -100,6 +100,9 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, Teleport> Teleport { get; } = Config.Teleport.LoadCfg(Read(folder, Config.Teleport.GetFileName()));
 
+    /// <summary>Lifts in houses of the city. Each row leads from a cabin to the place before the other one.</summary>
+    internal Dictionary<int, ClientTp> ClientTp { get; } = Config.ClientTp.LoadCfg(Read(folder, Config.ClientTp.GetFileName()));
+
     internal Dictionary<int, Garage> Garage { get; } = Config.Garage.LoadCfg(Read(folder, Config.Garage.GetFileName()));
 
     internal Dictionary<int, GarageSpot> GarageSpot { get; } = Config.GarageSpot.LoadCfg(Read(folder, Config.GarageSpot.GetFileName()));

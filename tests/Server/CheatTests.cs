@@ -412,6 +412,25 @@ public sealed class CheatTests : IAsyncLifetime
     }
 
     /// <summary>
+    /// A lift carries its passengers wherever they stand in the cabin. Whoever reports the same ride from elsewhere walks through the
+    /// house.
+    /// </summary>
+    [Fact]
+    public void Only_passengers_of_a_lift_get_through_the_floors_of_a_house()
+    {
+        Assert.NotEmpty(server.Tables.ClientTp);
+        foreach (var lift in server.Tables.ClientTp.Values)
+            foreach (var (x, z, arrives) in new[] { (-0.5f, -0.4f, true), (0.5f, -0.4f, true), (0, 0, true), (-0.5f, 0.4f, true),
+                (0.5f, 0.4f, true), (-2, 0, false), (2, 0, false) })
+            {
+                Teleport(ada, lift.prefabPosition + Vector3.Transform(new(x, 0, z), Angles.ToRotation(lift.prefabRotation)));
+                clock.Turn(TimeSpan.FromSeconds(arrives ? 0.6 : 6));
+                ada.Walk(lift.tpPosition);
+                Assert.True(arrives == (PlaceOf(ada) == lift.tpPosition), $"Lift {lift.id} from {x} {z}: {PlaceOf(ada)}");
+            }
+    }
+
+    /// <summary>
     /// Reporting that the police is after her must make a player a target, and give her no more than the right to defend herself.
     /// </summary>
     [Fact]

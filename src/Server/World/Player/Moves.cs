@@ -22,6 +22,9 @@ sealed class Moves : Feature
     /// <summary>Maximum distance in metres between a vehicle and a player who stands on it.</summary>
     const float OnVehicle = 6;
 
+    /// <summary>Maximum distance in metres from the middle of a lift's cabin, and from the place where people come out.</summary>
+    const float InLift = 1.5f;
+
     /// <summary>
     /// Maximum size in bytes of an action, which describes how a player moves and what is in the hands. It is sent to all who see the
     /// player.
@@ -84,7 +87,8 @@ sealed class Moves : Feature
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.Role.Place, citizen.Role.Turn));
             return;
         }
-        var time = !citizen.Scene.CanReach(citizen, to) ? double.PositiveInfinity : citizen.IsExpected ? 0 : TimeFor(citizen, to);
+        var isRide = IsLiftRide(citizen, to);
+        var time = !citizen.Scene.CanReach(citizen, to) ? double.PositiveInfinity : citizen.IsExpected || isRide ? 0 : TimeFor(citizen, to);
         if (!Universe.Ways.Spend(citizen.Role.Id, time))
         {
             citizen.NoteCheating("reports an impossible movement");
@@ -93,7 +97,7 @@ sealed class Moves : Feature
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.Role.Place, citizen.Role.Turn));
             return;
         }
-        if (!citizen.OpenWay.Follow(citizen.Scene, citizen.Role.Place, to))
+        if (!isRide && !citizen.OpenWay.Follow(citizen.Scene, citizen.Role.Place, to))
         {
             citizen.NoteCheating("walks through a house");
             citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.OpenWay.Last, citizen.Role.Turn));
@@ -101,6 +105,16 @@ sealed class Moves : Feature
         }
         citizen.IsExpected = false;
         citizen.Scene.Put(citizen, to, turn, stamp, move.State);
+    }
+
+    /// <summary>Tells whether a movement leads from the cabin of a lift to where its passengers come out.</summary>
+    bool IsLiftRide(Citizen citizen, Vector3 to)
+    {
+        foreach (var lift in Server.Tables.ClientTp.Values)
+            if (lift.sceneId == citizen.Scene.Number && Vector3.Distance(citizen.Role.Place, lift.prefabPosition) < InLift
+                && Vector3.Distance(to, lift.tpPosition) < InLift)
+                return true;
+        return false;
     }
 
     void Act(Citizen citizen, ActionReq request)
