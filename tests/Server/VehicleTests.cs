@@ -384,7 +384,7 @@ public sealed class VehicleTests : IAsyncLifetime
         // Bo hits the car from behind, where it takes the least damage.
         for (var i = 0; i < 14; i++)
         {
-            clock.Turn(TimeSpan.FromSeconds(0.6));
+            clock.Turn(TimeSpan.FromSeconds(3));
             await Race(bo, near + new Vector3(0, 0, 2.5f));
             Crash(bo, new CrashData { SelfEntity = his, TargetEntity = hers, Speed = 30 });
             await bo.Ask(GatewayCmd.PingToGateway, new Ping());
@@ -393,6 +393,34 @@ public sealed class VehicleTests : IAsyncLifetime
         Assert.InRange(Vehicle(hers).Vitals.Health, 0, 150);
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.Reborn, new RebornReq())).Kind);
         await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
+    }
+
+    /// <summary>
+    /// Bo drives into Ada's car, and some seconds later into the same one or another one. The game reports the same two cars every three
+    /// seconds at most, but the first report may have been delayed.
+    /// </summary>
+    [Theory]
+    [InlineData(0.6, false, false)]
+    [InlineData(1.5, false, false)]
+    [InlineData(2.2, false, true)]
+    [InlineData(0, true, true)]
+    public async Task A_driver_cannot_harm_the_same_car_again_at_once(double seconds, bool isOther, bool hurts)
+    {
+        var (hers, his) = await FindCars();
+        await Walk(bo, beside);
+        await bo.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = his });
+        var next = Vehicle(hers);
+        lock (server.Universe.Door)
+            if (isOther)
+                next = server.Features.Get<Veyra.Server.World.Vehicles>().Put(server.Universe.City, kind: 7, near + new Vector3(0, 0, 5));
+        await Race(bo, near + new Vector3(0, 0, 2.5f));
+        Crash(bo, new CrashData { SelfEntity = his, TargetEntity = hers, Speed = 30 });
+        Assert.False(Vehicle(hers).Vitals.IsWhole);
+        var before = next.Vitals.Health;
+        clock.Turn(TimeSpan.FromSeconds(seconds));
+        await Race(bo, near + new Vector3(0, 0, 2.5f));
+        Crash(bo, new CrashData { SelfEntity = his, TargetEntity = next.Entity, Speed = 30 });
+        Assert.Equal(hurts, next.Vitals.Health < before);
     }
 
     /// <summary>

@@ -12,6 +12,12 @@ public static class CrashRules
     /// <summary>Health that a vehicle loses per metre per second.</summary>
     public const int DamagePerSpeed = 5;
 
+    /// <summary>Minimum number of seconds between two crashes of a vehicle that do damage.</summary>
+    public const float Pause = 0.5f;
+
+    /// <summary>Minimum number of seconds between two crashes of the same two vehicles that do damage.</summary>
+    public const float PauseOfPair = 3;
+
     /// <summary>Health that a burning vehicle loses per second.</summary>
     public const int FireDamage = 15;
 

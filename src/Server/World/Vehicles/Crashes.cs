@@ -12,8 +12,10 @@ sealed class Crashes : Feature
     /// <summary>Frames in a second.</summary>
     const int Second = 30;
 
-    /// <summary>Seconds in which another collision of the same two vehicles, or of a vehicle and the same person, is ignored.</summary>
-    const double Pause = 0.5;
+    /// <summary>
+    /// Fraction of the pause between two collisions by which the second report may come too early, because the first one was delayed.
+    /// </summary>
+    const double Slack = 1 / 3.0;
 
     /// <summary>Maximum distance in metres between a vehicle and what it hits.</summary>
     const float Near = 0.5f;
@@ -56,8 +58,11 @@ sealed class Crashes : Feature
     /// </summary>
     readonly Dictionary<(Vehicle Vehicle, VehiclePart Part), (int Strength, double At)> early = [];
 
-    /// <summary>Time of the last collision of each pair, in seconds on the server's clock.</summary>
-    readonly Dictionary<(ulong, ulong), double> last = [];
+    /// <summary>
+    /// End of the pause after the last collision of a vehicle with another one, the same person, or anything else. In seconds on the
+    /// server's clock.
+    /// </summary>
+    readonly Dictionary<(ulong, ulong), double> pauses = [];
     int frame;
 
     public Crashes(GameServer server) : base(server)
@@ -80,8 +85,8 @@ sealed class Crashes : Feature
                 early.Remove((vehicle, part));
         if (++frame % Second != 0)
             return;
-        foreach (var (pair, _) in last.Where(crash => Now - crash.Value > Pause).ToArray())
-            last.Remove(pair);
+        foreach (var (pair, _) in pauses.Where(pause => pause.Value < Now).ToArray())
+            pauses.Remove(pair);
     }
 
     /// <summary>Takes health from burning vehicles once a second, until they explode.</summary>
@@ -98,10 +103,13 @@ sealed class Crashes : Feature
     {
         var entities = citizen.Scene.Entities;
         if (entities.Find<Vehicle>(crash.SelfEntity) is not { IsDead: false } vehicle
-            || !Vehicles.IsMovedBy(citizen, vehicle) || !IsSound(crash)
-            || last.TryGetValue((crash.SelfEntity, crash.TargetEntity), out var time) && Now - time < Pause)
+            || !Vehicles.IsMovedBy(citizen, vehicle) || !IsSound(crash))
             return;
-        last[(crash.SelfEntity, crash.TargetEntity)] = Now;
+        var pause = entities.Find<Vehicle>(crash.TargetEntity) != null ? CrashRules.PauseOfPair : CrashRules.Pause;
+        var end = pauses.GetValueOrDefault((crash.SelfEntity, crash.TargetEntity));
+        if (Now < end - pause * Slack)
+            return;
+        pauses[(crash.SelfEntity, crash.TargetEntity)] = Math.Max(Now, end) + pause;
         if (citizen.Scene.People.FirstOrDefault(other => other.Entity == crash.TargetEntity) is { } struck)
         {
             Strike(vehicle, struck, crash, citizen);

@@ -11,12 +11,6 @@ namespace Veyra.World.Vehicles;
 /// </summary>
 public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUpdate
 {
-    /// <summary>Minimum number of seconds between two collisions that do damage.</summary>
-    const float CoolDown = 0.5f;
-
-    /// <summary>Minimum number of seconds between two collisions with the same vehicle that do damage.</summary>
-    const float SameVehicle = 3;
-
     /// <summary>Minimum number of seconds between two sprays of sparks.</summary>
     const float BetweenScratches = 0.12f;
 
@@ -209,7 +203,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
             return false;
         if (Time.Now < crashesAgainAt)
             return true;
-        crashesAgainAt = Time.Now + CoolDown;
+        crashesAgainAt = Time.Now + CrashRules.Pause;
         PlayerManager.CollectLocalCrashData(new VehicleHashDamageInfo(OwnerVehicle.NetId, 0, CrashRules.Shattered, 0, place, speed, -1,
             OwnerVehicle.Transform.ToLocal(OnBody(place))));
         return true;
@@ -217,12 +211,12 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
 
     void Crash(in Contact contact, Vehicle? vehicle, float speed, bool isCar)
     {
-        if (Time.Now < crashesAgainAt || vehicle != null && !CanStrike(vehicle.NetId, SameVehicle))
+        if (Time.Now < crashesAgainAt || vehicle != null && !CanStrike(vehicle.NetId, CrashRules.PauseOfPair))
             return;
         var damage = DamageOf(speed, OwnerVehicle.Transform.ToLocal(contact.Point), OwnerVehicle.VehiclePrefabConfig);
         if (damage <= 0)
             return;
-        crashesAgainAt = Time.Now + CoolDown;
+        crashesAgainAt = Time.Now + CrashRules.Pause;
         if (vehicle != null)
         {
             vehicle.VehicleNetTransformComp.Push(contact.Normal * (speed / -2));
