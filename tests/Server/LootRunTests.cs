@@ -152,8 +152,14 @@ public sealed class LootRunTests : IAsyncLifetime
         Assert.Equal((true, false), (fallen.IsDown, fallen.State.Status!.IsDead));
         ada.Tell(SceneCmd.TryRecicvalOther, new RevivalReq { Entity = fallen.Entity });
         await Until(ada, (_, _) => fallen.State.RevivalInfo is { State: RevivalStateProto.RevivalByOther });
-        // Ada breaks off, and begins anew.
+        // Ada breaks off, and begins anew. Before she can do that, others have a chance to help.
         ada.Tell(SceneCmd.StopRevivalOther, new RevivalReq { Entity = fallen.Entity });
+        for (var frame = 0; frame < 30; frame++)
+        {
+            server.Step();
+            ada.Tell(SceneCmd.TryRecicvalOther, new RevivalReq { Entity = fallen.Entity });
+            Assert.Equal(RevivalStateProto.None, fallen.State.RevivalInfo!.State);
+        }
         clock.Turn(TimeSpan.FromSeconds(6));
         server.Step(2);
         Assert.True(fallen.IsDown);

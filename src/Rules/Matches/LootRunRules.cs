@@ -9,6 +9,9 @@ public static class LootRunRules
     /// <summary>Time in milliseconds that a player has to wait in the exit ring.</summary>
     public const int TimeInRing = 6000;
 
+    /// <summary>Seconds after helping a fallen player in which the helper can't begin again, so that others have a chance.</summary>
+    public const double RestAfterHelp = 2;
+
     /// <summary>Row of the table CommandDisplayInfo for handing in loot at a locker.</summary>
     public const int HandIn = 6010103;
 

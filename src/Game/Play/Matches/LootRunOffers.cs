@@ -28,6 +28,9 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
     readonly LastingOffer riding = new();
     Action ride = null!;
     int helpTip = -1;
+
+    /// <summary>Time at which the player was last reviving somebody.</summary>
+    double helpedAt = double.MinValue;
     PedController? fallen;
 
     protected override Task OnInit()
@@ -85,7 +88,10 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
     void OfferHelp()
     {
         PedController? found = null;
-        if (TouchGoldManager.CurData.PlayCfgId != 0 && PlayerManager.Controller.Alive() is { FsmComp.CurrentState: MoveState } player)
+        if (DataManager.Player?.RevivalData is { State: RevivalStateProto.RevivalOther })
+            helpedAt = Time.Now;
+        if (TouchGoldManager.CurData.PlayCfgId != 0 && Time.Now - helpedAt > LootRunRules.RestAfterHelp
+            && PlayerManager.Controller.Alive() is { FsmComp.CurrentState: MoveState } player)
         {
             var least = Reach;
             foreach (var (_, ped) in PedManager.PedList)

@@ -16,8 +16,14 @@ sealed class FirstAid : Feature
     /// <summary>Seconds during which a mate without a connection still counts as present.</summary>
     const double Blink = 20;
 
+    /// <summary>
+    /// Limits how soon each role may help again. Otherwise, somebody who breaks off again and again would keep all others from helping.
+    /// </summary>
+    readonly Budgets<ulong> rests;
+
     public FirstAid(GameServer server) : base(server)
     {
+        rests = new(server.Clock, 1, LootRunRules.RestAfterHelp);
         Answer(SceneCmd.TryRecicvalOther, (Citizen citizen, RevivalReq request) => Begin(citizen, request.Entity));
         Answer(SceneCmd.StopRevivalOther, (Citizen citizen, RevivalReq _) => Stop(citizen));
         Answer(SceneCmd.GiveUpRevival, (Citizen citizen, RevivalReq _) => Die(citizen));
@@ -28,6 +34,8 @@ sealed class FirstAid : Feature
     /// the end of a revival.
     /// </summary>
     internal override void Enter(Citizen citizen) => citizen.State.RevivalInfo = new PersonRevivalProto();
+
+    internal override void Leave(Citizen citizen) => Stop(citizen);
 
     /// <summary>Called when a player has no health left. Returns true if the player can still be revived.</summary>
     internal bool Catch(Citizen citizen)
@@ -48,33 +56,33 @@ sealed class FirstAid : Feature
         foreach (var citizen in scene.People.Where(static citizen => citizen.IsDown).ToArray())
         {
             var state = citizen.State.RevivalInfo!;
-            if (state.State != RevivalStateProto.RevivalByOther)
+            if (state.State == RevivalStateProto.RevivalByOther && scene.Find(state.OtherEntity) is { Vitals.IsDead: false } helper
+                && IsHelping(helper, citizen) && IsNear(helper, citizen, Reach + 1))
             {
-                if (state.DeadStamp <= (ulong)Universe.Stamp || !HasMate(run, citizen))
-                    Die(citizen);
-            }
-            else if (scene.Find(state.OtherEntity) is not { Vitals.IsDead: false } helper || !IsHelping(helper, citizen)
-                || !IsNear(helper, citizen, Reach + 1))
-                Tell(citizen, new PersonRevivalProto { DeadStamp = state.DeadStamp });
-            else if (state.EndStamp <= (ulong)Universe.Stamp)
-            {
-                Tell(helper, new PersonRevivalProto());
+                if (state.EndStamp > (ulong)Universe.Stamp)
+                    continue;
+                Stop(helper);
                 Tell(citizen, new PersonRevivalProto());
                 citizen.Vitals.Heal(citizen.Vitals.Most * Rest);
             }
+            else if (state.DeadStamp <= (ulong)Universe.Stamp || !HasMate(run, citizen))
+                Die(citizen);
+            else if (state.State != RevivalStateProto.None)
+                Tell(citizen, new PersonRevivalProto { DeadStamp = state.DeadStamp });
         }
         // Frees helpers whose patient has died or left.
         foreach (var helper in scene.People)
             if (helper.State.RevivalInfo is { State: RevivalStateProto.RevivalOther } state
                 && scene.Find(state.OtherEntity)?.State.RevivalInfo is not { State: RevivalStateProto.RevivalByOther })
-                Tell(helper, new PersonRevivalProto());
+                Stop(helper);
     }
 
     void Begin(Citizen helper, ulong entity)
     {
         if (helper.Vitals.IsDead || helper.State.RevivalInfo is { State: not RevivalStateProto.None }
             || helper.Scene.Find(entity) is not { IsDown: true } citizen
-            || citizen.State.RevivalInfo!.State != RevivalStateProto.None || !IsNear(helper, citizen, Reach))
+            || citizen.State.RevivalInfo!.State != RevivalStateProto.None || !IsNear(helper, citizen, Reach)
+            || !rests.Has(helper.Role.Id, LootRunRules.RestAfterHelp))
             return;
         var end = After(Server.Tables.ClientSetting.revivalTime);
         Tell(helper, new PersonRevivalProto { State = RevivalStateProto.RevivalOther, OtherEntity = entity, EndStamp = end });
@@ -86,10 +94,12 @@ sealed class FirstAid : Feature
     }
 
     /// <summary>Ends the player's help for another one, who then waits for help again from the next frame on.</summary>
-    static void Stop(Citizen helper)
+    void Stop(Citizen helper)
     {
-        if (helper.State.RevivalInfo is { State: RevivalStateProto.RevivalOther })
-            Tell(helper, new PersonRevivalProto());
+        if (helper.State.RevivalInfo is not { State: RevivalStateProto.RevivalOther })
+            return;
+        Tell(helper, new PersonRevivalProto());
+        rests.Empty(helper.Role.Id);
     }
 
     static bool IsHelping(Citizen helper, Citizen whom) =>
