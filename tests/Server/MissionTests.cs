@@ -240,8 +240,9 @@ public sealed class MissionTests : IDisposable
         // Returns the countdown of the second player, as often as it was told since the last call.
         async Task<List<int>> HearToBeat()
         {
-            var told = new List<int>();
-            for (var bo = players[1].Player; heard < bo.Count(SceneCmd.MissionVariableSyncNtf); heard++)
+            var (bo, told) = (players[1].Player, new List<int>());
+            await bo.Ping();
+            for (; heard < bo.Count(SceneCmd.MissionVariableSyncNtf); heard++)
                 if ((await bo.Next(SceneCmd.MissionVariableSyncNtf)).VariableList
                     .Find(static value => value.VariableGuid == "par") is { } par)
                     told.Add(par.VariableValue!.IntList[1]);
@@ -484,7 +485,8 @@ public sealed class MissionTests : IDisposable
     [
         ("BlueLight", 2, "dies", true),
         ("LikeNew", 3, "dies", true),
-        ("Juice", 1, "dies with half of the drinks", true),
+        ("Juice", 1, "dies half-way", true),
+        ("WarmSoup", 2, "dies half-way", true),
         ("BlueLight", 2, "loses his connection", true),
         ("LikeNew", 2, "loses his connection", true),
         ("LowTide", 2, "finds another server", true),
@@ -526,13 +528,21 @@ public sealed class MissionTests : IDisposable
             var citizen = CitizenOf(server, role);
             switch (what)
             {
-                case "dies" or "dies with half of the drinks":
+                case "dies" or "dies half-way":
                     if (what != "dies")
                         PlayUntil(() => run.Stages[0].Goals[0].Count == 1);
                     lock (server.Universe.Door)
+                    {
+                        run.Tick(10);
                         citizen.Vitals.Hurt(new Harm(HarmKind.Fall, double.MaxValue));
+                    }
+                    var (count, left) = (run.Stages[0].Goals[0].Count, run.Stages[0].Goals[0].Left);
                     server.Step(6);
                     await ada.Ask(SceneCmd.Reborn, new RebornReq());
+                    server.Step(6);
+                    Assert.Equal(count, run.Stages[0].Goals[0].Count);
+                    // The clock for the next place begins anew.
+                    Assert.True(left == null || run.Stages[0].Goals[0].Left > left);
                     break;
                 case "loses his connection" or "stays away":
                     ada.Dispose();
@@ -761,6 +771,57 @@ public sealed class MissionTests : IDisposable
                     Act(server, run, player, role);
             }
         }
+    }
+
+    /// <summary>
+    /// Bo has been offline for a while. His stages lead back to each other, and one of them takes all players along when it is completed.
+    /// Until he is back, Ada's own stage goes on.
+    /// </summary>
+    [Fact]
+    public async Task Stages_of_an_absent_player_neither_take_others_along_nor_follow_each_other_for_ever()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        var role = await ada.Create("Ada");
+        await ada.EnterCity(role);
+        var mission = new MissionFile
+        {
+            main = new MainMission { missionID = 99, Guid = "Mission99" },
+            areas = [new SceneAreaInstance { unitguid = "Far", position = new Vector3(900, 0, 900) }],
+            units = [new MissionUnit { unitguid = "Car", vehicle = "Van", position = new Vector3(-172, 0.15f, -229), stage = 4 }],
+            stages =
+            [
+                new SubMission { missionID = 1, nextStages = [Next(2, PlayerID.Player1), Next(3, PlayerID.Player2)] },
+                new SubMission { missionID = 2, completionConditions = [new AnyTeamMemberEnterAreaCondition { AreaGUID = "Far" }] },
+                new SubMission { missionID = 3, allPlayerNextLevel = true, nextStages = [Next(4, PlayerID.AllPlayerInStage)] },
+                new SubMission { missionID = 4, nextStages = [Next(3, PlayerID.AllPlayerInStage)] },
+            ],
+        };
+        var stages = new List<int>();
+        lock (server.Universe.Door)
+        {
+            var run = new MissionRun(server, server.Universe.City, mission, 1,
+            [
+                new RunPlayer(role, "Ada", 0) { Citizen = server.Universe.Citizens.Single() },
+                new RunPlayer(role + 1, "Bo", 0) { LostAt = server.Universe.Now - 60 },
+            ]);
+            run.Advanced += (_, number) =>
+            {
+                stages.Add(number);
+                Assert.InRange(stages.Count, 1, 50);
+            };
+            run.Begin();
+            for (var i = 0; i < 600; i++)
+            {
+                clock.Turn(TimeSpan.FromSeconds(0.1));
+                run.Tick(0.1);
+            }
+            Assert.Equal(2, run.Stages.Single(stage => stage.Players.Contains(run.Players[0])).What.missionID);
+            Assert.Single(run.Units("Car"));
+        }
+        Assert.Contains(4, stages);
+
+        static NextStage Next(int number, PlayerID who) => new() { nextStageID = number, nextStageUserID = [who] };
     }
 
     /// <summary>Two teams deliver against each other. When one has given up, the other one's last delivery ends the match.</summary>

@@ -15,7 +15,14 @@ sealed partial class MissionRun
     /// <summary>Values that were sent last, by player and goal. For clocks, the time at which they end.</summary>
     readonly Dictionary<(RunPlayer, int), long> toldGoals = [];
 
-    internal void Open(DynamicGoalHint hint, RunStage stage) => goalHints.Add((stage, hint));
+    /// <summary>Shows a goal of a stage. If the stage has begun before, the goal takes its old place.</summary>
+    internal void Open(DynamicGoalHint hint, RunStage stage)
+    {
+        if (goalHints.FindIndex(known => known.What == hint) is >= 0 and var place)
+            goalHints[place] = (stage, hint);
+        else
+            goalHints.Add((stage, hint));
+    }
 
     /// <summary>Forgets what was sent to a player, since a client that reconnects has lost it.</summary>
     void ForgetGoals(RunPlayer player)

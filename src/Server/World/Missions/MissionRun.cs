@@ -9,6 +9,12 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed partial class MissionRun
 {
+    /// <summary>
+    /// Minimum length in seconds of a stage that only absent players have. Stages can lead back to earlier ones, which would otherwise
+    /// begin again and again.
+    /// </summary>
+    const double Shortest = 5;
+
     readonly List<RunStage> stages = [];
 
     /// <summary>
@@ -139,24 +145,10 @@ sealed partial class MissionRun
             });
             return;
         }
-        for (var i = 0; i < stages.Count && Result == null; i++)
-        {
-            var stage = stages[i];
-            stage.Look();
-            if (stage.IsLost)
-                End(RunResult.Failed, stage.IsTooLate ? "#Mission_TooLate" : "#Mission_Lost");
-            else if (stage.IsComplete)
-            {
-                Complete(stage);
-                i = -1;
-            }
-            // The others don't wait for a stage that only absent players have.
-            else if (!stage.Players.Any(Awaits))
-            {
-                Leave(stage);
-                i = -1;
-            }
-        }
+        // A stage that begins now is looked at next time: stages may lead back to earlier ones, and would never let this loop end.
+        foreach (var stage in stages.ToArray())
+            if (Result == null && stages.Contains(stage))
+                Look(stage);
         if (Result != null)
             return;
         TellValues();
@@ -251,11 +243,24 @@ sealed partial class MissionRun
         roles.Remove(player.Role);
         TellPlayers();
         // Nobody can complete a stage that only this player had, so the others don't wait for it.
-        if (stages.Find(static stage => stage.Players.Count == 0) is not { } left)
-            return;
-        stages.Remove(left);
-        left.Close();
-        GoOn();
+        if (stages.Find(static stage => stage.Players.Count == 0) is { } left)
+            Leave(left);
+    }
+
+    /// <summary>Lets players go on who have completed their stage, and those who are absent.</summary>
+    void Look(RunStage stage)
+    {
+        stage.Look();
+        if (!stage.Players.Any(Awaits))
+        {
+            // The others don't wait for a stage that only absent players have. Nobody wins or loses by it.
+            if (Server.Universe.Now - stage.BegunAt >= Shortest)
+                Leave(stage);
+        }
+        else if (stage.IsLost)
+            End(RunResult.Failed, stage.IsTooLate ? "#Mission_TooLate" : "#Mission_Lost");
+        else if (stage.IsComplete)
+            Complete(stage);
     }
 
     void Complete(RunStage stage)
@@ -277,12 +282,15 @@ sealed partial class MissionRun
     void Leave(RunStage stage)
     {
         // Several stages can run at once as alternatives. When players have completed one of them, their other stages end too.
-        var together = stage.What.allPlayerNextLevel ? Players : stage.Players;
-        foreach (var other in stages.FindAll(other => other == stage || other.Players.Intersect(together).Any()))
+        var done = stage.What.allPlayerNextLevel && stage.Players.Any(Awaits) ? Players : stage.Players;
+        foreach (var other in stages.FindAll(other => other == stage || other.Players.Intersect(done).Any()))
         {
             stages.Remove(other);
             other.Close();
         }
+        // Players who are absent take nobody along who has a stage of his own.
+        var together = !stage.What.allPlayerNextLevel ? stage.Players
+            : Players.FindAll(player => !stages.Exists(other => other.Players.Contains(player)));
         foreach (var next in WaysOn(stage.What))
         {
             var players = next.nextStageUserID.Contains(PlayerID.AllPlayerInStage) ? together
@@ -327,7 +335,9 @@ sealed partial class MissionRun
         if (players.Count == 0 || Array.Find(Mission.stages, stage => stage.missionID == number) is not { } what)
             return;
         var stage = new RunStage(this, what, players);
-        PutUp(Mission.units.Where(unit => unit.stage == number));
+        // When a stage begins again, its units may still be there.
+        PutUp(Mission.units.Where(unit => unit.stage == number
+            && !units.Exists(put => put.What == unit && put.Unit is { IsGone: false, Vitals: not { IsDead: true } })));
         PutUpLevels(what);
         stages.Add(stage);
         if (what.hasCheckPoint && CheckPoint?.Stage != number)

@@ -37,6 +37,9 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
 
     internal IReadOnlyList<RunPlayer> Players => players;
 
+    /// <summary>Time on the server's clock, in seconds, at which the stage has begun.</summary>
+    internal double BegunAt { get; } = run.Server.Universe.Now;
+
     internal Goal[] Goals { get; private set; } = [];
 
     /// <summary>True when the film at the beginning is over.</summary>
@@ -99,7 +102,7 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
         MakeGoals();
         for (var i = 0; i < before.Length; i++)
             if (before[i].OutlastsDeath)
-                Goals[i] = before[i];
+                (Goals[i] = before[i]).GoOn();
         busy.Clear();
         foreach (var player in players)
             Show(player);

@@ -46,6 +46,8 @@ sealed class Delivery : Goal
 
     internal override int Most => tours.Values.Max(static tour => tour.Areas.Length);
 
+    internal override bool OutlastsDeath => true;
+
     internal override int Count => tours.Values.Max(static tour => tour.Next);
 
     internal override bool Holds => tours.Values.All(static tour => tour.IsDone) && !IsLost;
@@ -67,6 +69,13 @@ sealed class Delivery : Goal
     internal override string? HintFor(RunPlayer player) =>
         !IsMatch ? null : tours[player.Team] is { IsDone: true } ? "#Race_Arrived"
             : tours[player.Team] is { InARow: 0, Next: > 0 } ? "#Delivery_Cold" : null;
+
+    /// <summary>The way to the next door begins anew at the hospital.</summary>
+    internal override void GoOn()
+    {
+        foreach (var player in stage.Players)
+            SendOn(tours[player.Team], player.Place);
+    }
 
     internal override void Look()
     {
