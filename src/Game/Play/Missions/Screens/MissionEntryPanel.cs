@@ -41,7 +41,7 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
         View.miniImage.IsShown = mission.teamMiniGraphPath != "";
         MuiUtil.ShowPicture(View.miniImage, mission.teamMiniGraphPath).Forget();
         var isForTeams = mission.taskClassification == TaskClassification.Team;
-        View.participantLimitLabel.Text = isForTeams ? $"1–{mission.MostPlayers}" : "1";
+        View.participantLimitLabel.Text = isForTeams ? $"{mission.missionMemberMinAmountLimit}–{mission.MostPlayers}" : "1";
         foreach (var (account, name) in Players(mission))
             if (await UIManager.CreateWidget<MissionTeamMemberWidget>() is { } row)
             {
