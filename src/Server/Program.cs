@@ -22,8 +22,8 @@ catch (Exception exception) when (exception is IOException or UnauthorizedAccess
 await using var server = started;
 // Reading the tables leaves much garbage, which would otherwise stay in memory for hours.
 GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-Console.WriteLine($"Web services: {server.WebAddress}");
-Console.WriteLine($"Game: {server.GameAddress}");
+Console.WriteLine($"To play here: ./play --server {server.WebAddress}");
+Console.WriteLine($"The game then connects to {server.GameAddress}");
 if (server.Fingerprint != null)
     Console.WriteLine($"Certificate: {server.Fingerprint}");
 
