@@ -13,8 +13,8 @@ sealed class Matchmaking : Feature
     const int FramesBetweenLooks = 15;
 
     /// <summary>
-    /// Seconds for which a match waits for players who are loading or have lost the connection. It is the limit for all waits together,
-    /// from the hall to the start.
+    /// Maximum time in seconds for which a party that looks for a match waits for a missing member. A match that was found also waits that
+    /// long for players who are loading or have lost the connection, in all its waits together from the hall to the start.
     /// </summary>
     const double LongestWait = 30;
 
