@@ -531,18 +531,18 @@ public sealed class MissionTests : IDisposable
                 case "dies" or "dies half-way":
                     if (what != "dies")
                         PlayUntil(() => run.Stages[0].Goals[0].Count == 1);
+                    var count = run.Stages[0].Goals[0].Count;
                     lock (server.Universe.Door)
                     {
-                        run.Tick(10);
                         citizen.Vitals.Hurt(new Harm(HarmKind.Fall, double.MaxValue));
+                        if (what != "dies")
+                            run.Tick(100);
                     }
-                    var (count, left) = (run.Stages[0].Goals[0].Count, run.Stages[0].Goals[0].Left);
                     server.Step(6);
                     await ada.Ask(SceneCmd.Reborn, new RebornReq());
                     server.Step(6);
-                    Assert.Equal(count, run.Stages[0].Goals[0].Count);
-                    // The clock for the next place begins anew.
-                    Assert.True(left == null || run.Stages[0].Goals[0].Left > left);
+                    // The clock for the next place begins anew, even if it had run out.
+                    Assert.Equal((count, true), (run.Stages[0].Goals[0].Count, run.Stages[0].Goals[0].Left != 0));
                     break;
                 case "loses his connection" or "stays away":
                     ada.Dispose();

@@ -54,7 +54,7 @@ sealed class Delivery : Goal
 
     internal override bool IsLost => IsMatch
         ? tours.Values.All(static tour => tour is { IsDone: true, Delivered: 0 })
-        : Left == 0 && !tours.Values.All(static tour => tour.IsDone);
+        : Left == 0 && !tours.Values.All(static tour => tour.IsDone) && stage.Players.Any(static player => player.IsHere);
 
     internal override long? Left => tours.Values.Select(LeftOf).Max();
 
@@ -70,7 +70,7 @@ sealed class Delivery : Goal
         !IsMatch ? null : tours[player.Team] is { IsDone: true } ? "#Race_Arrived"
             : tours[player.Team] is { InARow: 0, Next: > 0 } ? "#Delivery_Cold" : null;
 
-    /// <summary>The way to the next door begins anew at the hospital.</summary>
+    /// <summary>Lets the way to the next place begin anew at the hospital, even if its time was over before.</summary>
     internal override void GoOn()
     {
         foreach (var player in stage.Players)

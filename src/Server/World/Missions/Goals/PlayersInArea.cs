@@ -5,7 +5,9 @@ namespace Veyra.Server.World;
 /// <summary>Holds when one of the players is in an area, or when all are.</summary>
 sealed class PlayersInArea(AreaCondition condition, RunStage stage, IReadOnlyList<RunPlayer> players, bool mustAll) : Goal
 {
-    /// <summary>Number of players who have to be there: one, or all of the stage for whom the mission waits.</summary>
+    /// <summary>
+    /// Number of players who have to be there. If it is all of them, those who have given up or were offline for a while don't count.
+    /// </summary>
     internal override int Most => mustAll ? players.Count(player => stage.Players.Contains(player) && stage.Run.Awaits(player)) : 1;
 
     internal override int Count
