@@ -120,7 +120,8 @@ public class HomeTests
         // Take the lift to the roof and look through the telescope.
         var scales = server.Find("Scales").Place;
         var lift = Veyra.Config.ConfigLoader.ClientTpMap.Values.MinBy(row => Vector3.Distance(row.prefabPosition, scales))!;
-        server.Teleport(lift.prefabPosition + Vector3.UnitY * 0.1f);
+        // The player stands in a corner of the cabin, from where the straight way up leads through walls.
+        server.Teleport(lift.prefabPosition + Vector3.Transform(new Vector3(-0.5f, 0.1f, -0.4f), Angles.ToRotation(lift.prefabRotation)));
         game.RestUntil(() => Vector3.Distance(Player.Transform.Position, lift.tpPosition) < 1.5f && !ClientTpManager.IsTeleporting);
         game.Run(1);
         Assert.InRange(Player.Transform.Position.Y, lift.tpPosition.Y - 0.3f, lift.tpPosition.Y + 0.3f);
