@@ -59,10 +59,10 @@ sealed class Crashes : Feature
     readonly Dictionary<(Vehicle Vehicle, VehiclePart Part), (int Strength, double At)> early = [];
 
     /// <summary>
-    /// End of the pause after the last collision of a vehicle with another one, the same person, or anything else. In seconds on the
-    /// server's clock.
+    /// Time at which the pause after the last collision ends, in seconds on the server's clock. The key is the vehicle and what it has hit,
+    /// or 0 for a wall.
     /// </summary>
-    readonly Dictionary<(ulong, ulong), double> pauses = [];
+    readonly Dictionary<(ulong Vehicle, ulong Target), double> pauses = [];
     int frame;
 
     public Crashes(GameServer server) : base(server)
