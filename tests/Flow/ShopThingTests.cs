@@ -1,5 +1,4 @@
 using Engine.Assets;
-using Engine.Drawing;
 using Engine.Input;
 using Veyra.Config;
 
@@ -68,13 +67,6 @@ public class ShopThingTests
             game.RestUntil(() => Agree() && Cash < left, static () => "The next gun can't be bought.");
         }
 
-        static bool IsPlayerSeen()
-        {
-            var body = new List<MeshRenderer>();
-            PlayerManager.Controller!.Object.GetAllInChildren(body);
-            return body.Exists(static part => part.IsEnabled);
-        }
-
         void LookAtGoodsOnThePad()
         {
             var (entity, place, turn) = server.Find("OrderStand");
@@ -108,7 +100,7 @@ public class ShopThingTests
             if (leaves)
             {
                 game.Run(seconds: 1);
-                Assert.False(IsPlayerSeen(), $"The player, or a gun on his back, covers the {kind}.");
+                Assert.False(PlayedGame.IsPlayerSeen, $"The player, or a gun on his back, covers the {kind}.");
                 game.Click(Key.Right);
                 game.Click(Key.Left);
                 game.Click(Key.Enter);
@@ -121,7 +113,8 @@ public class ShopThingTests
             if (leaves)
                 game.Click(Key.Escape);
             game.RestUntil(static () => !InputManager.IsOff && InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled
-                && CameraManager.CurrentMode == CameraMode.ThirdPerson && IsPlayerSeen(), () => $"{kind} doesn't release the player.");
+                && CameraManager.CurrentMode == CameraMode.ThirdPerson && PlayedGame.IsPlayerSeen,
+                () => $"{kind} doesn't release the player.");
         }
     }
 }
