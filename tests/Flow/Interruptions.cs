@@ -45,7 +45,8 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
 
     static bool IsFree => InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled && InputManager.CanCameraInput
         && !CursorManager.CursorVisible && !PedManager.IsRootHidden && CameraManager.CurrentMode == CameraMode.ThirdPerson
-        && MuiPhoneTool.IsAway && MuiPadTool.IsAway && !InputManager.CurrentModeNames.Contains(nameof(LittlePopMode));
+        && MuiPhoneTool.IsAway && MuiPadTool.IsAway && !InputManager.CurrentModeNames.Contains(nameof(LittlePopMode))
+        && PlayedGame.IsPlayerSeen;
 
     static MTextField? Report =>
         UIManager.TryGetPanel<FeedbackPanel>(PanelEnum.Feedback, out var form) ? form!.View.descriptionTextField : null;

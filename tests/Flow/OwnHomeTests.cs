@@ -112,9 +112,9 @@ public class OwnHomeTests
             }));
             game.Run(0.5);
             Press(Key.Y);
-            game.RestUntil(() => Reads("asks you home"), () => $"He isn't invited home, and reads {Texts()}");
+            game.RestUntil(() => Reads("invites you home"), () => $"He isn't invited home, and reads {Texts()}");
             Press(Key.N);
-            game.RestUntil(() => !Reads("asks you home") && TeamManager.MemberList.Count == 2);
+            game.RestUntil(() => !Reads("invites you home") && TeamManager.MemberList.Count == 2);
             friend.Tell(LogicCmd.SelectPlay, new SelectPlayReq { PlayId = 1 });
             Answer("asked to get ready", static () => TeamManager.IsPlayerReady(1));
             friend.Tell(LogicCmd.TeamQuit, new TeamQuitReq());

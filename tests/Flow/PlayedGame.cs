@@ -55,6 +55,17 @@ sealed partial class PlayedGame
     internal string? Message => Seen<MLabel>("txt-message").Where(static label => label.Root!.Find("btn-agree") == null)
         .Select(static label => label.Text).FirstOrDefault();
 
+    /// <summary>Whether any part of the player, or of what he carries, is drawn.</summary>
+    internal static bool IsPlayerSeen
+    {
+        get
+        {
+            var parts = new List<MeshRenderer>();
+            PlayerManager.Controller!.Object.GetAllInChildren(parts);
+            return parts.Exists(static part => part.IsEnabled);
+        }
+    }
+
     internal static bool IsPlaying => Define.isPlaying;
 
     /// <summary>True for frames in real time, which tests with several games need.</summary>

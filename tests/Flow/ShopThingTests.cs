@@ -100,6 +100,7 @@ public class ShopThingTests
             if (leaves)
             {
                 game.Run(seconds: 1);
+                Assert.False(PlayedGame.IsPlayerSeen, $"The player, or a gun on his back, covers the {kind}.");
                 game.Click(Key.Right);
                 game.Click(Key.Left);
                 game.Click(Key.Enter);
@@ -112,7 +113,8 @@ public class ShopThingTests
             if (leaves)
                 game.Click(Key.Escape);
             game.RestUntil(static () => !InputManager.IsOff && InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled
-                && CameraManager.CurrentMode == CameraMode.ThirdPerson, () => $"{kind} doesn't release the player.");
+                && CameraManager.CurrentMode == CameraMode.ThirdPerson && PlayedGame.IsPlayerSeen,
+                () => $"{kind} doesn't release the player.");
         }
     }
 }

@@ -32,6 +32,24 @@ public sealed class CallsByHand : ByHand
         }
     }
 
+    /// <summary>A call above a screen stays between its title and the player's money, and covers neither pages nor messages.</summary>
+    [Fact]
+    public void A_call_leaves_open_screens_free()
+    {
+        const float titles = 112;
+        ConfigLoader.ContactMap[Ann] = new Contact { id = Ann, name = "Ann", profilePicture = "UI/Signs/person.sign" };
+        WaitFor(UIManager.Open<LittlePopPanel>());
+        WaitFor(UIManager.Open<FeedbackPanel>());
+        MuiUtil.ShowNotification("Payment received", autoHide: false);
+        MuiUtil.ShowLittlePopPhoneIncoming(Ann, isAsked: true);
+        Step(2);
+        Assert.InRange(Root.Find("widget-LittlePopPhoneIncoming")!.WorldBox.Bottom, 60, titles);
+        Assert.InRange(Root.Find("widget-notification")!.WorldBox.Y, titles, 200);
+        MuiUtil.ShowLittlePopPhoneCalling(Ann);
+        Step(2);
+        Assert.InRange(Root.Find("widget-LittlePopPhoneCalling")!.WorldBox.Bottom, 60, titles);
+    }
+
     static bool IsShown(string card) => Root.Find(card)!.Parent!.Resolved.Display != Display.None
         && Root.Find(card)!.Resolved.Display != Display.None;
 }

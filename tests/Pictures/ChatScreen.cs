@@ -2,7 +2,7 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// <summary>The chat of the players nearby, and a private conversation.</summary>
+/// <summary>The chat with everybody, and a private conversation.</summary>
 public class ChatScreen : GamePicture
 {
     protected override async Task Open()

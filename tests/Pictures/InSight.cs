@@ -4,6 +4,7 @@ using City.Rooms;
 using Engine.Assets;
 using Engine.Physics;
 using PicturesTests.Walking;
+using Veyra.Base.Authored;
 using Xunit;
 
 namespace PicturesTests;
@@ -61,7 +62,7 @@ public abstract class InSight
         eyes.Turn(pitch - eyes.Pitch, Angles.Difference(eyes.Yaw, yaw));
     }
 
-    void Look(string name, float yaw, float pitch)
+    private protected void Look(string name, float yaw, float pitch)
     {
         Turn(yaw, pitch);
         TestGround.Hold("", 1.2);
@@ -112,7 +113,7 @@ public abstract class InSight
     }
 }
 
-/// <summary>Walks along the fronts of shops, and round a counter of each kind.</summary>
+/// <summary>Walks along the fronts of shops and round a counter of each kind, and leans on the bar of the club.</summary>
 public class InSightInShops : InSight
 {
     protected override void WalkAbout(string content)
@@ -137,6 +138,19 @@ public class InSightInShops : InSight
             Put(counters.First(place => Vector3.Distance(place, room) < 12) + new Vector3(0, 0.1f, 0));
             Walk($"{sign} counter", house.Turn, (180, 0.3), (90, 0.7), (180, 0.7), (270, 0.7), (0, 0.5));
         }
+
+        const int atBar = 4;
+        var club = plan.Houses.First(static house => house.Sign == "CLUB");
+        var (_, bar, turn) = ShopRoom.StandsIn("CLUB").First(static stand => stand.Kind == "BarPlace");
+        Put(ShopRoom.PlaceIn(club) + Vector3.Transform(bar, Angles.ToRotation(new Vector3(0, club.Turn, 0))));
+        TestGround.WaitFor(FlagData.Init());
+        var player = TestGround.Player;
+        player.Motor.SetPositionAndRotation(player.Transform.Position, Angles.ToRotation(new Vector3(0, club.Turn + turn, 0)));
+        player.FsmComp.GetState<AnimationSynchInteractState>()!.Prepare(FlagData.InteractTransitionDB[atBar], 0);
+        player.FsmComp.ChangeState<AnimationSynchInteractState>();
+        TestGround.Hold("", 3);
+        for (var view = 0; view < 360; view += 20)
+            Look("bar", view, 8);
     }
 
     static void Put(Vector3 place)

@@ -35,7 +35,7 @@ public sealed class SettingsByHand : ByHand
         Click(languages);
         Step(2);
         Click(languages.Menu.ContentContainer.Children[(int)EGameLanguage.TraditionalChinese - 1]);
-        Wait(() => LocalizationManager.CurLanguage == EGameLanguage.TraditionalChinese && Tab("音效") != null ? this : null);
+        Wait(() => LocalizationManager.CurLanguage == EGameLanguage.TraditionalChinese && Tab("聲音") != null ? this : null);
         Assert.Equal("繁體中文", languages.Find<MLabelPro>()!.value);
 
         var field = new MTextField();

@@ -11,7 +11,7 @@ namespace PicturesTests;
 public class TunedUp() : GroundPicture(300, 300, Asphalt)
 {
     const ulong Role = 7;
-    const int Saloon = 1, Frame = 27, Paint = 10, Wing = 7;
+    const int Saloon = 1, Van = 7, Frame = 27, Paint = 10, Wing = 7;
 
     protected override void Build()
     {
@@ -45,6 +45,8 @@ public class TunedUp() : GroundPicture(300, 300, Asphalt)
         Assert.True(calls.CheckCanCallCar());
 
         var car = new ParkedCar(Saloon, new Vector3(0, 0.05f, 0), 0, Role);
+        // The public garage offers to park the car. The frame below which it stands has the first key nevertheless.
+        var parking = MuiUtil.AddInteractTip("Drive in", "UI/Signs/car.sign", static () => { });
         TestGround.PutThing(Frame, default);
         EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput);
         for (var time = 0.0; time < 12 && player.FsmComp.CurrentState is not DrivingCarState; time += 0.1)
@@ -55,6 +57,7 @@ public class TunedUp() : GroundPicture(300, 300, Asphalt)
         Run(1);
         TestGround.Hold("G", 0.2, Engine.Interface.Roots.Update);
         Run(0.5);
+        MuiUtil.ClearClientInteractTip(parking);
         Assert.True(UIManager.TryGetPanel<VehicleFittingPanel>(PanelEnum.VehicleFitting, out var panel));
         var parts = car.Vehicle.GetComp<VehicleAppendixComp>()!;
         panel!.Choose(ConfigLoader.VehicleAppendixMap[Paint]);
@@ -63,6 +66,13 @@ public class TunedUp() : GroundPicture(300, 300, Asphalt)
         Run(4);
         Assert.InRange(parts.Ability.DownForce, 1.1f, 1.3f);
         var picture = Graphics.Read();
+
+        // A van stands where the camera would show the front of the car from.
+        var van = new ParkedCar(Van, new Vector3(-3.8f, 0.05f, 4.9f), 0);
+        panel.Choose(ConfigLoader.VehicleAppendixMap[Paint]);
+        Run(3);
+        Assert.False(CameraPhysics.CheckPointWithinOrientedBoxCollider(van.Vehicle.CoverCollider!, Camera.Main!.Transform.Position));
+        van.Remove();
         TestGround.Hold("Escape", 0.1, Engine.Interface.Roots.Update);
         TestGround.Hold("W", 1.5, Engine.Interface.Roots.Update);
         Assert.Equal(1, parts.Ability.DownForce);

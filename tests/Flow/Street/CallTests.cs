@@ -26,10 +26,13 @@ public class CallTests
         team.IsAnswered = true;
         game.RestUntil(static () => InputManager.CurrentModeNames.Contains("LittlePopMode"));
         Assert.False(team.HasKeys);
-        // The keys for answering the call return after a message that passes.
+        Assert.True(PlayedGame.IsSeen("widget-LittlePopPhoneIncoming"));
+        // A lasting message returns after one that passes.
+        MuiUtil.ShowNotification("#请先下车", false);
         MuiUtil.ShowNotification("#新信提示", true);
         game.Run(5);
         Assert.True(UIManager.RootView.Find("widget-notification")!.IsShown);
+        MuiUtil.HideNotification();
         MuiUtil.ShowTeamInvitation(new LittlePopInfo
             { title = "Bo", validTimeStamp = DayTimeManager.GetServerTimeSeconds() + 25, okCallback = () => hasJoined = true });
         game.Run(0.5);

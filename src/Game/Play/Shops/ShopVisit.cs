@@ -55,10 +55,14 @@ public class ShopVisit : EventListener
         Player.SetHidden(this, !isHeSeen);
     }
 
-    /// <summary>Moves the camera before a shelf. It then turns with <see cref="CameraEvents.SetCameraMoveDirection"/>.</summary>
+    /// <summary>
+    /// Moves the camera before a shelf. It then turns with <see cref="CameraEvents.SetCameraMoveDirection"/>. The player is hidden,
+    /// together with what he carries.
+    /// </summary>
     public void Browse(CameraMode mode, Transform shelf)
     {
         Switch(mode);
+        Player.SetHidden(this, true);
         CameraManager.SwitchTarget(shelf, needTransition: true, isForce: false);
     }
 

@@ -74,7 +74,7 @@ public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidg
     static string SinceLastOnline(long time)
     {
         if (time < 1)
-            return "#???前在线";
+            return "#很久以前在线";
         var (text, unit) = (DayTimeManager.GetServerTimeSeconds() - time) switch
         {
             < Hour => ("{0}分钟前在线", Minute),

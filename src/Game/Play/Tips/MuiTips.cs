@@ -76,11 +76,11 @@ public static class MuiTips
                 panel!.ShowConfirm(popInfo);
         }
 
-        /// <summary>Shows a call from the contact with this id.</summary>
-        public static void ShowLittlePopPhoneIncoming(int contactId)
+        /// <summary>Shows a call from the contact with this id, and its keys if the player is asked to answer it.</summary>
+        public static void ShowLittlePopPhoneIncoming(int contactId, bool isAsked = false)
         {
             if (UIManager.TryGetPanel<LittlePopPanel>(PanelEnum.LittlePop, out var panel))
-                panel!.ShowIncoming(contactId);
+                panel!.ShowIncoming(contactId, isAsked);
         }
 
         public static void ShowLittlePopPhoneCalling(int contactId)

@@ -18,7 +18,7 @@ public sealed class CraftFrame : Behaviour
         var isIn = vehicle != null && IsIn(vehicle);
         var isOwn = vehicle is { IsOwn: true };
         offer.Set(isIn && isOwn && MuiPanelOpenTool.IsMainHudShown, "改装", "UI/Signs/wrench.sign",
-            () => VehicleFittingPanel.Begin(vehicle!).Forget());
+            () => VehicleFittingPanel.Begin(vehicle!).Forget(), Offers.OfferKind.OwnVehicle);
         if (isIn && !isOwn && !isRefused)
             MuiUtil.ShowNotification("#这里只改装您自己的车", true);
         isRefused = isIn && !isOwn;

@@ -101,11 +101,7 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
             return;
         }
         question.Ask(() => EventManager.SendEvent(TipEvents.CallAccepted, row.person), EndCall, EndCall);
-        MuiUtil.ShowLittlePopPhoneIncoming(row.person);
-        var caller = ConfigLoader.ContactMap.GetValueOrDefault(row.person)?.name ?? "";
-        // The notification names the keys. Touch screens only have the button beside the caller's name.
-        if (Define.platformType == EPlatformType.Standalone)
-            MuiUtil.ShowNotification(Phrase.Of("{0}来电", Phrase.Of(caller)), false);
+        MuiUtil.ShowLittlePopPhoneIncoming(row.person, isAsked: true);
         await Frame.Delay(Patience);
         if (call == row && !isTalking)
             EndCall();
@@ -129,10 +125,7 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
     void EndKeys()
     {
         hangingUp.End();
-        if (!question.IsOpen)
-            return;
         question.End();
-        MuiUtil.HideNotification();
     }
 
     async Task Talk()

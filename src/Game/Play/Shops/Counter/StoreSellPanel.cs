@@ -13,7 +13,7 @@ public sealed class StoreSellPanel : ServedPanel<StoreSellView>
 
     protected override async Task OnShow()
     {
-        if (!Begin("#我要卖东西"))
+        if (!Begin("#卖掉"))
             return;
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(true);
         if (await UIManager.CreateWidget<SupplyStoreSellWidget>() is not { } made)

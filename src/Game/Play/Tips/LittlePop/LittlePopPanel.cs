@@ -21,13 +21,13 @@ public sealed class LittlePopPanel : UIPanel<LittlePopView>
         confirmWidget.IsShown = true;
     }
 
-    /// <summary>Shows a call from a contact.</summary>
-    public void ShowIncoming(int contactId)
+    /// <summary>Shows a call from a contact, and its keys if the player is asked to answer it.</summary>
+    public void ShowIncoming(int contactId, bool isAsked)
     {
         if (incoming == null)
             return;
         ClearCurLittlePop();
-        incoming.SetCallerInfo(contactId);
+        incoming.SetCallerInfo(contactId, isAsked);
         incoming.IsShown = true;
     }
 
@@ -82,6 +82,7 @@ public sealed class LittlePopPanel : UIPanel<LittlePopView>
     protected override void OnClear()
     {
         ClearCurLittlePop();
+        UIManager.RootView.SetClass("called", false);
         confirmWidget?.Clear();
         incoming?.Clear();
         calling?.Clear();
@@ -90,7 +91,9 @@ public sealed class LittlePopPanel : UIPanel<LittlePopView>
     protected override void OnUpdate(float deltaTime)
     {
         RootElement!.Style.Opacity = Attention.IsElsewhere ? 0 : 1;
-        RootElement.SetClass("covered", UIManager.HasFullScreen());
+        var isCovered = UIManager.HasFullScreen();
+        RootElement.SetClass("covered", isCovered);
+        UIManager.RootView.SetClass("called", isCovered && (incoming is { IsShown: true } || calling is { IsShown: true }));
         calling?.Update(deltaTime);
         if (confirmWidget is not { IsShown: true } widget)
             return;

@@ -26,9 +26,10 @@ public sealed class LittlePopPhoneIncomingWidget : UIWidget<LittlePopPhoneIncomi
         }
     }
 
-    /// <summary>Shows the contact with this id as the caller.</summary>
-    public void SetCallerInfo(int contactId)
+    /// <summary>Shows the contact with this id as the caller, and the keys if the player is asked to answer the call.</summary>
+    public void SetCallerInfo(int contactId, bool isAsked)
     {
+        RootElement!.SetClass("unasked", !isAsked);
         caller = contactId;
         var contact = ConfigLoader.ContactMap.GetValueOrDefault(contactId);
         View.nameLabel.text = contact?.name ?? "";

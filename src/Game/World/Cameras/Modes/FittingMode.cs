@@ -1,5 +1,3 @@
-using Engine.Physics;
-
 namespace Veyra.World.Cameras;
 
 /// <summary>Moves around a vehicle whose parts the player is choosing, to the side where the selected part is visible.</summary>
@@ -17,10 +15,10 @@ public sealed class FittingMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
     /// <summary>Distance to the vehicle in metres.</summary>
     const float Away = 6.2f;
 
-    /// <summary>Smallest distance to the vehicle in metres, in front of a wall.</summary>
+    /// <summary>Smallest distance to the vehicle in metres, in front of a wall or another vehicle.</summary>
     const float Nearest = 2.5f;
 
-    /// <summary>Distance in metres that the camera keeps from walls.</summary>
+    /// <summary>Distance in metres that the camera keeps from walls and other vehicles.</summary>
     const float FromWall = 0.3f;
 
     /// <summary>
@@ -31,7 +29,7 @@ public sealed class FittingMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
     /// <summary>Share of the camera's turn around the vehicle that remains after a second.</summary>
     const float Left = 0.04f;
 
-    static readonly int walls = Layers.Mask("SmallBuildings", "Bricks", "Default");
+    static readonly int obstacles = Layers.Mask("SmallBuildings", "Bricks", "Default", "NpcCar", "Car", "RemoteCar");
 
     Transform? vehicle;
     float yaw;
@@ -54,8 +52,8 @@ public sealed class FittingMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
         yaw += Angles.Difference(yaw, Side) * (1 - MathF.Pow(Left, Time.Delta));
         var (sin, cos) = MathF.SinCos((seen.WorldAngles.Y + yaw) * Angles.ToRadians);
         var (middle, outward) = (seen.Position + Vector3.UnitY * Middle, new Vector3(sin, (Height - Middle) / Away, cos));
-        var away = PhysicsWorld.Ray(middle, outward, out var wall, Away, walls, TriggerRule.Ignore)
-            ? Math.Max(wall.Distance - FromWall, Nearest) : Away;
+        var away = CameraPhysics.RaycastWithExclusionCollider(middle, outward, Away, out var hit, obstacles,
+            FilmedPlayer.Vehicle?.CoverCollider) ? Math.Max(hit.Distance - FromWall, Nearest) : Away;
         var place = middle + outward * away;
         // Looks past the vehicle, so that it appears right of the centre.
         var left = new Vector3(cos, 0, -sin);

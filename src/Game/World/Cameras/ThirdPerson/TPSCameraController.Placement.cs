@@ -18,7 +18,9 @@ public sealed partial class TPSCameraController
     /// <summary>Minimum width in metres of free-standing objects that stop the camera.</summary>
     const float Thinnest = 0.45f;
 
-    /// <summary>Distance in metres between the camera and the player's head below which the player is hidden.</summary>
+    /// <summary>
+    /// Distance in metres between the camera and the line from the player's head to the hips, below which the player is hidden.
+    /// </summary>
     const float FillsView = 0.52f;
 
     /// <summary>
@@ -26,7 +28,7 @@ public sealed partial class TPSCameraController
     /// </summary>
     const float HipsFurther = 0.6f;
 
-    /// <summary>Distance in metres between the camera and the player's head above which a hidden player is shown again.</summary>
+    /// <summary>Distance in metres between the camera and that line above which a hidden player is shown again.</summary>
     const float FarEnough = 0.62f;
 
     /// <summary>Seconds for which the camera must be far enough before a hidden player is shown again.</summary>
@@ -146,11 +148,14 @@ public sealed partial class TPSCameraController
     /// <summary>Hides the player if the camera is too close or looks through a scope.</summary>
     void HidePlayerWhenNear()
     {
-        if (PlayerManager.Controller.Alive() is not { } player || player.AnimationComp?.LayerPlayer.FindHead() is not { } head)
+        if (PlayerManager.Controller.Alive() is not { } player || player.AnimationComp?.LayerPlayer is not { } body
+            || body.FindHead() is not { } head || body.Bone("Hips")?.Position is not { } hips)
             return;
-        var away = Vector3.Distance(eye.Position, head);
-        if (CameraManager.IsUnderWater && player.AnimationComp.LayerPlayer.Bone("Hips") is { } hips)
-            away = Math.Min(away, Vector3.Distance(eye.Position, hips.Position) - HipsFurther);
+        var spine = hips - head;
+        var share = Math.Clamp(Vector3.Dot(eye.Position - head, spine) / Math.Max(spine.LengthSquared(), 1e-6f), 0, 1);
+        var away = Vector3.Distance(eye.Position, head + spine * share);
+        if (CameraManager.IsUnderWater)
+            away = Math.Min(away, Vector3.Distance(eye.Position, hips) - HipsFurther);
         if (away < (isHidden ? FarEnough : FillsView))
             hiddenUntil = Time.Now + Hides;
         isHidden = Time.Now < hiddenUntil;
