@@ -3,7 +3,7 @@ using Engine.Drawing;
 
 namespace Veyra.Desktop;
 
-/// <summary>Circles around its parent object and shows all of it.</summary>
+/// <summary>Circles around an object and shows all of it, until the object is destroyed.</summary>
 sealed class CirclingCamera : Behaviour
 {
     const float Pitch = 20, DegreesPerSecond = 15;
@@ -11,23 +11,26 @@ sealed class CirclingCamera : Behaviour
     /// <summary>Box around objects that consist of effects, which have no size before they begin.</summary>
     static readonly Bounds small = Bounds.Around(Vector3.Zero, Vector3.One);
 
-    Bounds subject;
+    SceneObject subject = null!;
+    Bounds bounds;
 
     internal static void Show(SceneObject subject) =>
-        new SceneObject("Eye", subject.Transform) { Tag = "MainCamera" }.Add<Camera>().Object.Add<CirclingCamera>();
+        new SceneObject("Eye") { Tag = "MainCamera" }.Add<Camera>().Object.Add<CirclingCamera>().subject = subject;
 
     protected override void Start()
     {
         var parts = new List<MeshRenderer>();
-        Transform.Parent!.Object.GetAllInChildren(parts);
-        subject = parts.Aggregate(Bounds.Empty, static (all, part) => all.With(part.WorldBounds));
-        if (subject.IsEmpty)
-            subject = small;
+        subject.GetAllInChildren(parts);
+        bounds = parts.Where(static part => part.Mesh != null).Aggregate(Bounds.Empty, static (all, part) => all.With(part.WorldBounds));
+        if (bounds.IsEmpty)
+            bounds = small;
     }
 
     protected override void Update()
     {
+        if (subject.IsDestroyed)
+            Object.Destroy();
         Transform.Rotation = Angles.ToRotation(new Vector3(Pitch, 180 + (float)Time.Now * DegreesPerSecond, 0));
-        Transform.Position = subject.Center - Transform.Forward * (subject.Size.Length() * 0.8f);
+        Transform.Position = bounds.Center - Transform.Forward * bounds.Size.Length();
     }
 }
