@@ -1,5 +1,6 @@
 using System.Reflection;
 using Engine.Assets;
+using Veyra.Base.Authored;
 
 namespace Content;
 
@@ -21,9 +22,18 @@ sealed class Check(string path, IOutput output) : IDataContext
         if (kind == "template")
             Template.Read(path, bytes, this);
         else if (kind == "data")
-            DataAsset.Read(bytes, this, out _);
+            ReadData(bytes);
         else if (kind == MaterialFile.Kind)
             MaterialFile.Read(bytes, this, out _);
+    }
+
+    void ReadData(ReadOnlySpan<byte> bytes)
+    {
+        if (DataAsset.Read(bytes, this, out var fill) is not SOCfgFlagAssets table)
+            return;
+        fill();
+        if (table.HasDuplicateFlags())
+            output.Fault(path, 0, $"a flag can have only one asset. {table.GetDuplicateFlagsMessage()}");
     }
 
     public Func<object?> Need(string address, Type type, int line)

@@ -17,6 +17,8 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
     /// <summary>Warnings about assets that were made in this run.</summary>
     public ConcurrentBag<string> Warnings { get; } = [];
 
+    public Progress Progress { get; } = new();
+
     public int JobCount => results.Count;
 
     public int MadeCount => made;
@@ -60,7 +62,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
             return;
         try
         {
-            var asset = DataAsset.Read(File.ReadAllBytes(path), new Check(path, new JobOutput(target, "", path)), out var fill);
+            var asset = DataAsset.Read(File.ReadAllBytes(path), new Check(path, new JobOutput(target, "", path, Progress)), out var fill);
             fill();
             if (asset is LayerTable table)
                 table.Define();
@@ -87,7 +89,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
             return;
         }
         Interlocked.Increment(ref made);
-        var output = new JobOutput(target, job.Key, job.Source);
+        var output = new JobOutput(target, job.Key, job.Source, Progress);
         try
         {
             job.Make(output);

@@ -7,7 +7,7 @@ namespace Content;
 /// Writes the results of one job into the target folder. Each file is named after its hash. If the job has no source file, faults name the
 /// address of the asset.
 /// </summary>
-sealed class JobOutput(string target, string key, string? source) : IOutput
+sealed class JobOutput(string target, string key, string? source, Progress progress) : IOutput
 {
     readonly Lock door = new();
 
@@ -52,4 +52,8 @@ sealed class JobOutput(string target, string key, string? source) : IOutput
         lock (door)
             Warnings.Add($"{address}: {text}");
     }
+
+    public void Expect(int parts) => progress.Expect(parts);
+
+    public void Finish() => progress.Finish();
 }

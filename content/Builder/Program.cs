@@ -14,9 +14,12 @@ var clock = Stopwatch.StartNew();
 var cooked = Path.Combine(root, "artifacts/content");
 var packages = Path.Combine(root, "artifacts/packages");
 var build = new ContentBuild(Path.Combine(root, "content"), cooked, Menu.Steps, Menu.Recipes);
-build.Run(args.Contains("--fresh"));
-// Packs even if nothing was made: another process may have made the content.
-new Packer(cooked, packages).Run();
+using (new ProgressLine(() => build.Progress.Percent is { } percent ? $"Content: {percent} %" : ""))
+{
+    build.Run(args.Contains("--fresh"));
+    // Packs even if nothing was made: another process may have made the content.
+    new Packer(cooked, packages).Run();
+}
 foreach (var fault in build.Faults)
     Console.Error.WriteLine($"content/{fault}");
 foreach (var warning in build.Warnings.Order(StringComparer.Ordinal))

@@ -21,4 +21,10 @@ public interface IOutput
 
     /// <summary>Reports something that works but is more expensive for players than necessary.</summary>
     void Warn(string address, string text) { }
+
+    /// <summary>Announces parts of a long job, so that whoever waits sees how far the build is.</summary>
+    void Expect(int parts) { }
+
+    /// <summary>Reports that one of the parts announced by <see cref="Expect"/> is finished.</summary>
+    void Finish() { }
 }

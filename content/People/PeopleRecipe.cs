@@ -5,13 +5,18 @@ public sealed class PeopleRecipe : IRecipe
 {
     public void Make(IOutput output)
     {
-        foreach (var figure in new[] { Figure.Man, Figure.Woman })
+        Figure[] figures = [Figure.Man, Figure.Woman];
+        output.Expect(figures.Sum(static figure => 3 * Tailor.Pieces.Count + new Faces.FaceMaker(figure).Pieces().Count()));
+        foreach (var figure in figures)
         {
             AddPieces(output, figure, 1, "");
             AddPieces(output, figure, .25f, "Far");
             AddPieces(output, figure, .13f, "Afar");
             Parallel.ForEach(new Faces.FaceMaker(figure).Pieces(), piece =>
-                output.AddMesh($"People/{figure.Name}/{piece.Name}.mesh", piece.Make()));
+            {
+                output.AddMesh($"People/{figure.Name}/{piece.Name}.mesh", piece.Make());
+                output.Finish();
+            });
             foreach (var clip in new Choreography(figure).All())
                 output.Add($"People/{figure.Name}/{clip.Name}.clip", ClipFile.Kind, ClipFile.Write(clip));
         }
@@ -30,6 +35,10 @@ public sealed class PeopleRecipe : IRecipe
     static void AddPieces(IOutput output, Figure figure, float detail, string ending)
     {
         var tailor = new Tailor(figure, detail);
-        Parallel.ForEach(Tailor.Pieces, piece => output.AddMesh($"People/{figure.Name}/{piece.Key}{ending}.mesh", piece.Value(tailor)));
+        Parallel.ForEach(Tailor.Pieces, piece =>
+        {
+            output.AddMesh($"People/{figure.Name}/{piece.Key}{ending}.mesh", piece.Value(tailor));
+            output.Finish();
+        });
     }
 }

@@ -11,7 +11,15 @@ public sealed class SoundRecipe : IRecipe
         .. Bodies.All, .. Voices.All, .. Clicks.All, .. Flights.All, .. Weapons.All,
     ];
 
-    public void Make(IOutput output) => ForEach(sound => sound.Write(output));
+    public void Make(IOutput output)
+    {
+        output.Expect(All.Count());
+        ForEach(sound =>
+        {
+            sound.Write(output);
+            output.Finish();
+        });
+    }
 
     /// <summary>Returns true if a clip exists, either alone or as several variants.</summary>
     public static bool Has(string clip) => All.Any(sound => sound.Name == clip || sound.Name == clip + "_0");

@@ -91,6 +91,9 @@ public sealed class ContentBuildTests : IDisposable
         "(3): VendorInfo.m_nRank: '99999999999' isn't a valid Int32")]
     [InlineData("A.asset.json", "{ '$type': 'UITimeCurveSO',\n'curve': [[1, 0], [0, 0]] }",
         "(2): UITimeCurveSO.curve: The keys of a curve must follow each other in time; 0 comes after 1.")]
+    [InlineData("A.asset.json", "{ '$type': 'SOCfgFlagAssets', 'AllAssetData': [ {}, { 'flag': { 'id': 5 } }, null, "
+        + "{ 'flag': { 'id': 7 } }, { 'flag': { 'id': 5 } } ] }",
+        ": a flag can have only one asset. Flag ID: 5，出现在: 第0项, 第2项")]
     [InlineData("A.mat.json", "{\n'blend': 'Glue' }", "(2): MaterialFile.blend: 'Glue' isn't one of None, Alpha, Add")]
     [InlineData("A.prefab.json", "{\n'layer': 'Nowhere' }", "(2): no layer is called 'Nowhere'")]
     [InlineData("A.uxml.xml", "<Layout>\n<MNothing/>\n</Layout>", "(2): there is no control 'MNothing'")]

@@ -1,15 +1,17 @@
+using City.Interaction;
 using Content.Tables;
+using Engine.Assets;
 
 namespace Content.Recipes;
 
 /// <summary>
 /// Checks items and the goods of shops, and makes no assets. It follows each good to its item, its model and its price, and reports rows
-/// with a missing link, goods that sell for more than they cost, and vending machines whose goods differ in price.
+/// with a missing link, goods that sell for more than they cost, shops without goods, and vending machines whose goods differ in price.
 /// </summary>
 sealed class GoodsRecipe(string content) : IRecipe
 {
     const string Shops = "Shop", Goods = "ShopGood", Items = "Item", Parts = "AvatarPart", Costs = "Cost", Things = "ItemBase",
-        Worths = "ItemBaseAttribute";
+        Worths = "ItemBaseAttribute", Sounds = "AudioItem";
     const string Cash = "10000";
 
     /// <summary>Lists that name the asset of each flag.</summary>
@@ -18,7 +20,10 @@ sealed class GoodsRecipe(string content) : IRecipe
     static readonly HashSet<string> clothes = ["Headwear", "Top", "Bottom", "Shoes", "Glasses", "Earrings"];
 
     public IEnumerable<string> Sources =>
-        [.. new[] { Shops, Goods, Items, Parts, Costs, Things, Worths }.Select(TableRows.PathOf), Models, Icons];
+        [.. new[] { Shops, Goods, Items, Parts, Costs, Things, Worths, Sounds }.Select(TableRows.PathOf), Models, Icons];
+
+    /// <summary>The recipe must also run again when the things of the city change, which are in another library.</summary>
+    public string Version => $"{typeof(ThingRecipe).Module.ModuleVersionId}";
 
     public void Make(IOutput output)
     {
@@ -28,15 +33,20 @@ sealed class GoodsRecipe(string content) : IRecipe
         var costs = TableRows.Read(content, Costs);
         var things = TableRows.Read(content, Things);
         var worths = TableRows.Read(content, Worths);
+        var sounds = TableRows.Read(content, Sounds);
         foreach (var (id, item) in items)
             if (item.Cells["avaterId"] is not "" and var part && !parts.ContainsKey(part))
                 Fault(Items, item.Line, $"item {id} is the part {part}, which is missing in {Parts}");
-        var (models, icons) = (File.ReadAllText(Path.Combine(content, Models)), File.ReadAllText(Path.Combine(content, Icons)));
+        var (models, icons) = (FlagsIn(Models), FlagsIn(Icons));
+        var ofThings = ThingRecipe.Flags.Select(static flag => $"{flag}").ToArray();
+        foreach (var flag in models.Intersect(ofThings))
+            output.Fault(Models, 0, $"the flag {flag} already belongs to a thing in City/Interaction/ThingKind.cs");
+        models.UnionWith(ofThings);
         foreach (var (id, thing) in things)
         {
-            if (!models.Contains($"\"id\": {thing.Cells["unitAssetFlag"]} "))
+            if (!models.Contains(thing.Cells["unitAssetFlag"]))
                 Fault(Things, thing.Line, $"item {id} has no model: its unitAssetFlag isn't in {Models}");
-            if (thing.Cells["iconAssetFlag"] is not "" and var icon && !icons.Contains($"\"id\": {icon} "))
+            if (thing.Cells["iconAssetFlag"] is not "" and var icon && !icons.Contains(icon))
                 Fault(Things, thing.Line, $"item {id} has no picture: its iconAssetFlag isn't in {Icons}");
         }
         foreach (var (id, good) in goods)
@@ -49,8 +59,7 @@ sealed class GoodsRecipe(string content) : IRecipe
                 CheckPrice(id, good.Line, good.Cells["costId"].Split('|'), good.Cells["itemId"]);
             }
         foreach (var (id, shop) in TableRows.Read(content, Shops))
-            if (shop.Cells["shopType"] == "VendingMachine")
-                CheckMachine(id, shop.Line, [.. shop.Cells["randomPoolList"].Split('|').Select(static pool => pool.Split(' ')[0])]);
+            CheckShop(id, shop.Line, shop.Cells);
         var known = items.Values.Select(static item => item.Cells["avaterId"]).ToHashSet();
         var sold = goods.Values.Select(good => items.GetValueOrDefault(good.Cells["itemId"]).Cells?["avaterId"]).ToHashSet();
         foreach (var (id, part) in parts)
@@ -60,11 +69,22 @@ sealed class GoodsRecipe(string content) : IRecipe
                 else if (part.Cells["playerReplaceable"] != "true" && !sold.Contains(id))
                     Fault(Parts, part.Line, $"part {id} can't be obtained: it is neither free nor sold");
 
-        // The player pays before the machine draws one of its goods.
-        void CheckMachine(string id, int line, HashSet<string> pools)
+        HashSet<string> FlagsIn(string list) =>
+            [.. DataNode.Parse(File.ReadAllBytes(Path.Combine(content, list)))["AllAssetData"]?.Items
+                .Select(static entry => entry["flag"]?["id"]?.Text ?? "") ?? []];
+
+        void CheckShop(string id, int line, Dictionary<string, string> shop)
         {
-            var prices = goods.Values.Where(good => pools.Contains(good.Cells["randomPoolId"])).Select(static good => good.Cells["costId"]);
-            if (prices.Distinct().Count() > 1)
+            var pools = shop["randomPoolList"].Split('|').Select(static pool => pool.Split(' ')[0]).ToArray();
+            // Vehicles have tables of their own, and some shops only buy.
+            if (pools is [""] && (shop["shopType"] == "VehicleShop" || shop["canSell"] != ""))
+                return;
+            foreach (var pool in pools)
+                if (pool == "" || goods.Values.All(good => good.Cells["randomPoolId"] != pool))
+                    Fault(Shops, line, $"shop {id} lacks goods: no row of {Goods} has the randomPoolId '{pool}'");
+            // The player pays before the machine draws one of its goods.
+            if (shop["shopType"] == "VendingMachine" && goods.Values.Where(good => pools.Contains(good.Cells["randomPoolId"]))
+                .Select(static good => good.Cells["costId"]).Distinct().Count() > 1)
                 Fault(Shops, line, $"the goods of the vending machine {id} must all have the same costId");
         }
 
@@ -72,8 +92,9 @@ sealed class GoodsRecipe(string content) : IRecipe
         {
             if (item == Cash)
                 return;
-            if (!things.ContainsKey(item))
-                Fault(Goods, line, $"good {id} is the item {item}, which is missing in {Things}");
+            foreach (var (table, rows) in new[] { (Things, things), (Worths, worths), (Sounds, sounds) })
+                if (!rows.ContainsKey(item))
+                    Fault(Goods, line, $"good {id} is the item {item}, which is missing in {table}");
             if (picture == "")
                 Fault(Goods, line, $"good {id} is the item {item}, which has no picture");
         }

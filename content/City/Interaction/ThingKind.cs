@@ -275,7 +275,9 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
     /// </summary>
     internal (Vector3 Place, float Turn)? Stand { get; init; }
 
-    /// <summary>Id of the record with the posture of people who sit on it.</summary>
+    /// <summary>
+    /// Id of the record that describes the thing further, such as the posture of people who sit on it, or a row of the table ShopComp.
+    /// </summary>
     internal string Guid { get; init; } = "";
 
     /// <summary>Name of the component that runs the thing in the game.</summary>

@@ -9,6 +9,11 @@ public sealed class ThingRecipe : IRecipe
 {
     const string Folder = "Things";
 
+    /// <summary>Flags of all things that have a mesh.</summary>
+    public static IEnumerable<int> Flags => WithMesh.Select(static kind => kind.AssetFlag);
+
+    static IEnumerable<ThingKind> WithMesh => ThingKind.All.Where(static kind => kind.AssetFlag > 0);
+
     public void Make(IOutput output)
     {
         foreach (var kinds in ThingKind.All.GroupBy(static kind => kind.Id).Where(static kinds => kinds.Count() > 1))
@@ -19,7 +24,7 @@ public sealed class ThingRecipe : IRecipe
         output.AddText("Config/AssetConfig/SO_ThingDB.asset", JsonSerializer.Serialize(new Dictionary<string, object>
         {
             ["$type"] = "SOCfgFlagAssets",
-            ["AllAssetData"] = ThingKind.All.Where(static kind => kind.AssetFlag > 0).Select(static kind => new
+            ["AllAssetData"] = WithMesh.Select(static kind => new
                 { flag = new { id = kind.AssetFlag }, assetPath = $"{Folder}/{kind.Name}.prefab" }),
         }), "data");
         WorkTimelines.Add(output);

@@ -17,6 +17,7 @@ public sealed class CrowdRecipe : IRecipe
 
     public void Make(IOutput output)
     {
+        output.Expect(levels.Length * (Strangers.Of(Figure.Man).Length + Strangers.Of(Figure.Woman).Length));
         output.AddText("People/Crowd.asset", JsonSerializer.Serialize(new Dictionary<string, object>
         {
             ["$type"] = "CrowdCatalogue",
@@ -52,9 +53,12 @@ public sealed class CrowdRecipe : IRecipe
                 Mesh: OnBody(figure, piece, faces.TryGetValue(piece, out var make) ? make() : Tailor.Pieces[piece](tailor))))
                 .ToDictionary(static piece => piece.Name, static piece => piece.Mesh);
             foreach (var (i, pieces) in people.Index())
+            {
                 output.AddLevel($"{Folder}/{figure.Name}/{i}.{level}.mesh",
                     Join(figure, pieces.Select(piece => made[piece]), grown: level == levels.Length - 1 ? .014f : 0),
                     from: level == 0 || level == levels.Length - 1 ? 0 : levels[level - 1].Until);
+                output.Finish();
+            }
         }
         return new
         {
