@@ -1,6 +1,7 @@
 using Engine.Input;
 using PicturesTests.Walking;
 using Veyra.Config;
+using Xunit;
 
 namespace PicturesTests;
 
@@ -28,9 +29,18 @@ public class LargeMap() : GroundPicture(1000, 1000, 0x6E8FA6)
                         Amount = new Vector2(0, away) });
                     Stage.Step();
                 }
+                CheckNamesOfAreas();
                 moments.Add(Graphics.Read().Resized(640, 360));
             }
         return Sheet.Of(moments, 3);
+    }
+
+    static void CheckNamesOfAreas()
+    {
+        Assert.True(UIManager.TryGetPanel<MapPanel>(PanelEnum.Map, out var map));
+        var marks = map!.RootElement!.Walk().Where(static element => element.HasClass("point")).ToLookup(static mark => mark.HasClass("area"));
+        foreach (var name in marks[true].Select(static area => area.Find("txt-name")!).Where(static name => name.Resolved.Opacity > 0))
+            Assert.DoesNotContain(marks[false], mark => mark.Children[1].WorldBox.Overlaps(name.WorldBox));
     }
 
     static async Task Open()

@@ -1,5 +1,6 @@
 using PicturesTests.Walking;
 using Veyra.Protocol;
+using Xunit;
 
 namespace PicturesTests;
 
@@ -16,6 +17,9 @@ public class MapMarks() : GroundPicture(200, 200, 0x8C97A3)
         for (var opening = Open(); !opening.IsCompleted;)
             Stage.Step(1 / 60d);
         Stage.Pass(1);
+        var words = UIManager.RootView.Find("txtpro-subtitles")!.WorldBox;
+        Assert.All(UIManager.RootView.Walk().Where(static element => element.HasClass("mark-distance") || element.HasClass("mark-disc")),
+            mark => Assert.False(mark.WorldBox.Overlaps(words)));
         return Graphics.Read();
     }
 
