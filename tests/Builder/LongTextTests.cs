@@ -33,7 +33,9 @@ public class LongTextTests
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// <summary>The texts in documents fit in every language without an ellipsis, also in a small window, where letters are larger.</summary>
+    /// <summary>
+    /// The texts in documents fit in every language without an ellipsis, also in a small window, where letters are larger.
+    /// </summary>
     [Theory]
     [InlineData("zh-CN")]
     [InlineData("zh-TW")]

@@ -38,7 +38,8 @@ public class LargeMap() : GroundPicture(1000, 1000, 0x6E8FA6)
     static void CheckNamesOfAreas()
     {
         Assert.True(UIManager.TryGetPanel<MapPanel>(PanelEnum.Map, out var map));
-        var marks = map!.RootElement!.Walk().Where(static element => element.HasClass("point")).ToLookup(static mark => mark.HasClass("area"));
+        var marks = map!.RootElement!.Walk().Where(static element => element.HasClass("point"))
+            .ToLookup(static mark => mark.HasClass("area"));
         foreach (var name in marks[true].Select(static area => area.Find("txt-name")!).Where(static name => name.Resolved.Opacity > 0))
             Assert.DoesNotContain(marks[false], mark => mark.Children[1].WorldBox.Overlaps(name.WorldBox));
     }
@@ -50,7 +51,8 @@ public class LargeMap() : GroundPicture(1000, 1000, 0x6E8FA6)
         var places = ConfigLoader.StaticLocationMap.Values;
         string[] jobs = ["#椴树公园", "#滨海步道", .. Enumerable.Repeat(ConfigLoader.StaticLocationMap[1].name, 4)];
         for (var i = 0; i < jobs.Length; i++)
-            MapManager.LegendControl.AddMissionLegend((ulong)i + 1, job, places.First(place => place.name == jobs[i]).position, $"Job {i + 1}");
+            MapManager.LegendControl.AddMissionLegend((ulong)i + 1, job, places.First(place => place.name == jobs[i]).position,
+                $"Job {i + 1}");
         await UIManager.Open<MapPanel>();
     }
 }

@@ -33,7 +33,8 @@ public class MapMarks() : GroundPicture(200, 200, 0x8C97A3)
         MapManager.ReloadMap(1);
         await UIManager.Open<NavHudPanel>();
         await UIManager.Open<SubtitlesPanel>();
-        MuiUtil.ShowNewSubtitles(new SubtitlesInfo(1, "Kira down the street has the best lemonade in town. Take two and come to the water.", 9));
+        MuiUtil.ShowNewSubtitles(
+            new SubtitlesInfo(1, "Kira down the street has the best lemonade in town. Take two and come to the water.", 9));
         DataManager.UpdateFrameData(new FrameDataUpdate
         {
             AreaTriggerList = { new() { EntityId = 9, Transform = new() { Position = new() { X = 2, Z = 3 }, Rotate = new() },

@@ -77,8 +77,8 @@ public class TryingOn : GroundPicture
             {
                 ((OpenGlDrawer)Stage.Drawer).ScreenSize = new Vector2(width, height);
                 TestGround.Hold("", 0.1, Roots.Update);
-                Assert.False(panel!.RootElement!.Find("img-model")!.WorldBox.Overlaps(panel.RootElement.Find("grid-clothingSlot")!.WorldBox),
-                    $"The list covers the mirror at {width} × {height}.");
+                var (mirror, list) = (panel!.RootElement!.Find("img-model")!, panel.RootElement.Find("grid-clothingSlot")!);
+                Assert.False(mirror.WorldBox.Overlaps(list.WorldBox), $"The list covers the mirror at {width} × {height}.");
             }
             Close(panel!);
         }

@@ -42,8 +42,8 @@ public sealed partial class MapPanel
     }
 
     /// <summary>
-    /// Moves the name of an area below or above the mark that lies on it, or back to the middle of the area. Returns its box there, which is
-    /// empty if another name is in the way.
+    /// Moves the name of an area below or above the mark that lies on it, or back to the middle of the area. Returns its box there, which
+    /// is empty if another name is in the way.
     /// </summary>
     Rect FindPlaceOfArea(ILegendWidget legend, Rect now)
     {

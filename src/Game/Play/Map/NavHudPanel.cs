@@ -57,7 +57,8 @@ public sealed class NavHudPanel : UIPanel<NavHudView>
     static Vector2 AboveWords(Vector2 place, Rect words)
     {
         const float reach = 52;
-        return new Rect(place.X - reach, place.Y - reach, 2 * reach, 2 * reach).Overlaps(words) ? place with { Y = words.Y - reach } : place;
+        var taken = new Rect(place.X - reach, place.Y - reach, 2 * reach, 2 * reach);
+        return taken.Overlaps(words) ? place with { Y = words.Y - reach } : place;
     }
 
     bool IsFree(Vector2 place)
