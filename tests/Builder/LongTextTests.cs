@@ -33,7 +33,9 @@ public class LongTextTests
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// <summary>The texts in documents fit in every language without an ellipsis.</summary>
+    /// <summary>
+    /// The texts in documents fit in every language without an ellipsis, also in a small window, where letters are larger.
+    /// </summary>
     [Theory]
     [InlineData("zh-CN")]
     [InlineData("zh-TW")]
@@ -48,10 +50,13 @@ public class LongTextTests
             texts.Add("#" + decoder.ReadString(), decoder.ReadString());
         MLabel.GetStringFunc = MLabelPro.GetStringFunc = text => texts.GetValueOrDefault(text, text.TrimStart('@'));
         var faults = new SortedSet<string>();
-        Graphics.DrawWith(new NullDrawer { ScreenSize = new Vector2(1280, 720) });
-        foreach (var file in Directory.EnumerateFiles(Path.Combine(GameContentTests.Root, "content/UI/Group_PC"), "*.uxml.xml",
-            SearchOption.AllDirectories))
-            Check(Path.GetRelativePath(Path.Combine(GameContentTests.Root, "content"), file)[..^".xml".Length], null, faults);
+        foreach (var size in new[] { new Vector2(1280, 720), new Vector2(800, 600) })
+        {
+            Graphics.DrawWith(new NullDrawer { ScreenSize = size });
+            foreach (var file in Directory.EnumerateFiles(Path.Combine(GameContentTests.Root, "content/UI/Group_PC"), "*.uxml.xml",
+                SearchOption.AllDirectories))
+                Check(Path.GetRelativePath(Path.Combine(GameContentTests.Root, "content"), file)[..^".xml".Length], null, faults);
+        }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 

@@ -3,20 +3,23 @@ using static Veyra.Config.ConfigConst;
 
 namespace PicturesTests;
 
-/// <summary>Sealed finds, and an appraised one.</summary>
+/// <summary>Four finds. The first one was appraised a moment ago and turned out to be worth little.</summary>
 public class Finds : GamePicture
 {
     protected override async Task Open()
     {
         Veyra.Config.ConfigBuilder.BuildCommonColor();
         await Talk.Begin();
-        var bag = Bag((271, 1), (272, 1), (273, 1), (271, 1));
-        foreach (var (key, value) in new[]
-            { (GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_APPRAISED, 1d), (GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE, 240),
-            (GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_ARTWORKAUTHENTIC, 1) })
-            bag.BackCellList[0].ItemInfo!.Item!.Attributes.Add(new AttributeProto { Key = key, BaseValue = value, CurrentValue = value });
-        StoreManager.Backpack.Op.UpdateFromNetData(bag);
+        StoreManager.Backpack.Op.UpdateFromNetData(Bag((271, 1), (272, 1), (273, 1), (271, 1)));
         await UIManager.Open<UnlockLootPanel>();
+        await Frame.Delay(0.5f);
+        var news = Bag((271, 1));
+        news.IsFull = false;
+        foreach (var (key, value) in new[]
+            { (GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_APPRAISED, 1d), (GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE, 24),
+            (GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_ARTWORKAUTHENTIC, 0) })
+            news.BackCellList[0].ItemInfo!.Item!.Attributes.Add(new AttributeProto { Key = key, BaseValue = value, CurrentValue = value });
+        StoreManager.Backpack.Op.UpdateFromNetData(news);
     }
 
     internal static BackpackProto Bag(params (int Item, int Count)[] items)

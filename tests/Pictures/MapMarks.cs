@@ -1,9 +1,13 @@
 using PicturesTests.Walking;
 using Veyra.Protocol;
+using Xunit;
 
 namespace PicturesTests;
 
-/// <summary>Marks of the server in the world, with the distance to the player's goal, which lies ahead, behind and beside him.</summary>
+/// <summary>
+/// Marks of the server in the world, with the distance to the player's goal, which lies ahead, behind and beside him. The mark of the one
+/// behind him is above the subtitle.
+/// </summary>
 public class MapMarks() : GroundPicture(200, 200, 0x8C97A3)
 {
     protected override Picture Take()
@@ -13,6 +17,9 @@ public class MapMarks() : GroundPicture(200, 200, 0x8C97A3)
         for (var opening = Open(); !opening.IsCompleted;)
             Stage.Step(1 / 60d);
         Stage.Pass(1);
+        var words = UIManager.RootView.Find("txtpro-subtitles")!.WorldBox;
+        Assert.All(UIManager.RootView.Walk().Where(static element => element.HasClass("mark-distance") || element.HasClass("mark-disc")),
+            mark => Assert.False(mark.WorldBox.Overlaps(words)));
         return Graphics.Read();
     }
 
@@ -25,6 +32,9 @@ public class MapMarks() : GroundPicture(200, 200, 0x8C97A3)
         await MapManager.CreateInstance();
         MapManager.ReloadMap(1);
         await UIManager.Open<NavHudPanel>();
+        await UIManager.Open<SubtitlesPanel>();
+        MuiUtil.ShowNewSubtitles(
+            new SubtitlesInfo(1, "Kira down the street has the best lemonade in town. Take two and come to the water.", 9));
         DataManager.UpdateFrameData(new FrameDataUpdate
         {
             AreaTriggerList = { new() { EntityId = 9, Transform = new() { Position = new() { X = 2, Z = 3 }, Rotate = new() },

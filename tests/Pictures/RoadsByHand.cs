@@ -92,7 +92,10 @@ public class RoadsByHand : PictureTest
         return Graphics.Read();
     }
 
-    /// <summary>One road of a crossroad loses its pavements, and the lights of another one get lamps for all directions.</summary>
+    /// <summary>
+    /// One road of a crossroad loses its pavements, and the lights of another one get lamps for all directions. Then a lane loses its way
+    /// across, which must be named, although four roads end.
+    /// </summary>
     Picture TakeLights()
     {
         workshop.Open(new RoadField { Segments = [new() { LaneCount = 2, CrossroadWidth = 16, Heading = 180 }] });
@@ -106,7 +109,12 @@ public class RoadsByHand : PictureTest
         Add("Custom pedestrian nodes data");
         Row("1").Walk().OfType<Button>().First().Send(new ClickEvent());
         ScrollTo("Flip angle offsets");
-        return Graphics.Read();
+        var picture = Graphics.Read();
+        Choose("Convert");
+        Add("Paths");
+        Assert.Contains(Roots.Shown.SelectMany(static root => root.Walk()).OfType<Label>(),
+            static label => label.Text.Contains("A lane has no way across", StringComparison.Ordinal));
+        return picture;
     }
 
     static void ScrollTo(string name)

@@ -4,6 +4,7 @@ using Engine.Interface;
 using PicturesTests.Walking;
 using Veyra.Config;
 using Veyra.Protocol;
+using Xunit;
 using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
@@ -109,6 +110,8 @@ public class ShopScreens() : GroundPicture(80, 60)
         var counter = Open<SupplyStorePanel>(PanelEnum.SupplyStore, static _ => { });
         counter.ShowGoods();
         Keep();
+        Assert.Contains(counter.RootElement!.Walk().OfType<MLabelPro>(),
+            static label => label.Name == "txtpro-current" && label.value == "∞");
         var weapon = SupplyWeaponStorePanel.Open(2002, StoreManager.Shop.Data.ShopGoodList.Find(static good => good.ItemId == 2002));
         TestGround.WaitFor(weapon);
         Keep();

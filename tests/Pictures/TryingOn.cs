@@ -3,6 +3,7 @@ using PicturesTests.Walking;
 using Veyra.Config;
 using Veyra.Protocol;
 using Veyra.World.Shops;
+using Xunit;
 using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
@@ -72,6 +73,13 @@ public class TryingOn : GroundPicture
             Click(panel!, "btn-clothingNav", tab);
             Click(panel!, "btn-clothingSlot", 3);
             Keep();
+            foreach (var (width, height) in new[] { (800, 600), (1280, 720) })
+            {
+                ((OpenGlDrawer)Stage.Drawer).ScreenSize = new Vector2(width, height);
+                TestGround.Hold("", 0.1, Roots.Update);
+                var (mirror, list) = (panel!.RootElement!.Find("img-model")!, panel.RootElement.Find("grid-clothingSlot")!);
+                Assert.False(mirror.WorldBox.Overlaps(list.WorldBox), $"The list covers the mirror at {width} × {height}.");
+            }
             Close(panel!);
         }
         return Sheet.Of(pictures, 2);

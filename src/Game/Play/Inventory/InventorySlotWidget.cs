@@ -50,6 +50,7 @@ public sealed class InventorySlotWidget : UIWidget<InventorySlotWidgetView>
     {
         (ItemId, Item, shown) = (0, null, default);
         SetEmpty(true);
+        View.lockedGroup.IsShown = false;
     }
 
     public void ToggleSelectedStyle(bool isSelected) => View.inventorySlotButton.SetClass("selected", isSelected);

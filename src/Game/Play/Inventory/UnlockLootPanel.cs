@@ -36,7 +36,9 @@ public sealed class UnlockLootPanel : UIPanel<UnlockLootView>
 
     protected override void OnClear() => page?.Clear();
 
-    void Refresh() => page?.Show(StoreManager.Backpack.Data.GetContainerTabToItemDict(Container).GetValueOrDefault(Tab) ?? [],
+    /// <summary>Shows the finds in the order of their cells, so that an appraised one stays where it is when its price changes.</summary>
+    void Refresh() => page?.Show(StoreManager.Backpack.Data
+        .GetContainerTabToItemDict(Container, static items => items.OrderBy(static item => item.Index)).GetValueOrDefault(Tab) ?? [],
         ConfigLoader.ItemDisplayCategoryMap[Tab].emptyStr);
 
     static void Leave() => UIManager.Close(PanelEnum.UnlockLoot).Forget();

@@ -4,7 +4,7 @@ namespace Veyra.Play.Map;
 
 /// <summary>
 /// Hides names that would overlap others or the list. Names of people come first. Names of places are below their icons, or above them if
-/// there is no room below.
+/// there is no room below. Names of areas only move if a mark lies on them.
 /// </summary>
 public sealed partial class MapPanel
 {
@@ -33,28 +33,42 @@ public sealed partial class MapPanel
         var now = legend.NameLabel.WorldBox;
         if (!(now.Width > 0))
             return;
-        var place = legend is MapPlayerLegendWidget || legend.LegendInfo!.IsArea ? IsFree(now, namesSeen) ? now : default
-            : FindPlace(legend, now);
+        var place = legend is MapPlayerLegendWidget ? IsFree(now, namesSeen) ? now : default
+            : legend.LegendInfo!.IsArea ? FindPlaceOfArea(legend, now) : FindPlace(legend, now, legend.Sign.WorldBox);
         if (place != default)
             namesSeen.Add(place);
         legend.NameLabel.Style.Opacity = place != default ? 1 : 0;
         legend.NameLabel.Picking = place != default ? Picking.Position : Picking.Ignore;
     }
 
-    /// <summary>Moves the name to a free place below or above its icon. Returns its box there, which is empty if neither is free.</summary>
-    Rect FindPlace(ILegendWidget legend, Rect now)
+    /// <summary>
+    /// Moves the name of an area below or above the mark that lies on it, or back to the middle of the area. Returns its box there, which
+    /// is empty if another name is in the way.
+    /// </summary>
+    Rect FindPlaceOfArea(ILegendWidget legend, Rect now)
+    {
+        var middle = now with { Y = now.Y + legend.NameRise };
+        foreach (var sign in signsSeen)
+            if (sign.Overlaps(middle) && FindPlace(legend, now, sign) is var beside && beside != default)
+                return beside;
+        return IsFree(middle, namesSeen) ? Move(legend, now, middle) : default;
+    }
+
+    /// <summary>Moves the name to a free place below or above an icon. Returns its box there, which is empty if neither is free.</summary>
+    Rect FindPlace(ILegendWidget legend, Rect now, Rect sign)
     {
         const float gap = 2;
-        var sign = legend.Sign.WorldBox;
         var (below, above) = (now with { Y = sign.Bottom + gap }, now with { Y = sign.Y - gap - now.Height });
-        var place = IsFreeFor(below) ? below : IsFreeFor(above) ? above : default;
-        if (place == default)
-            return default;
+        return IsFreeFor(below) ? Move(legend, now, below) : IsFreeFor(above) ? Move(legend, now, above) : default;
+
+        bool IsFreeFor(Rect box) => IsFree(box, signsSeen, except: sign) && IsFree(box, namesSeen);
+    }
+
+    static Rect Move(ILegendWidget legend, Rect now, Rect place)
+    {
         legend.NameRise += now.Y - place.Y;
         legend.NameLabel.Style.Translate = new Length2(0, -legend.NameRise);
         return place;
-
-        bool IsFreeFor(Rect box) => IsFree(box, signsSeen, except: sign) && IsFree(box, namesSeen);
     }
 
     static bool IsFree(Rect box, List<Rect> seen, Rect except = default)

@@ -4,7 +4,7 @@ namespace Veyra.Play.Map;
 
 /// <summary>
 /// Shows marks with distances above destinations in the world. Those outside the view are at the edge of an ellipse. If several overlap,
-/// only one is visible.
+/// only one is visible. Those at the edge keep clear of the subtitle.
 /// </summary>
 public sealed class NavHudPanel : UIPanel<NavHudView>
 {
@@ -40,14 +40,25 @@ public sealed class NavHudPanel : UIPanel<NavHudView>
         if (isDue)
             updateTime = UpdateInterval;
         seen.Clear();
+        var words = SubtitlesPanel.Plate;
         foreach (var (legend, widget) in allWidgetDic)
         {
             var isInside = MuiUtil.CalccTargetPosInEllipse(legend.position, out var place, out var angle);
+            if (!isInside)
+                place = AboveWords(place, words);
             widget.SetPosition(place, angle, isInside);
             widget.RootElement!.Style.Visibility = IsFree(place) ? Visibility.Visible : Visibility.Hidden;
             if (isDue)
                 widget.RefreshDistance();
         }
+    }
+
+    /// <summary>Moves a mark above the subtitle if that would cover it, its distance or its arrow.</summary>
+    static Vector2 AboveWords(Vector2 place, Rect words)
+    {
+        const float reach = 52;
+        var taken = new Rect(place.X - reach, place.Y - reach, 2 * reach, 2 * reach);
+        return taken.Overlaps(words) ? place with { Y = words.Y - reach } : place;
     }
 
     bool IsFree(Vector2 place)

@@ -13,6 +13,10 @@ public sealed class SubtitlesPanel : UIPanel<SubtitlesView>
     readonly List<SubtitlesInfo> list = [];
     bool needRefresh = true;
 
+    /// <summary>The area that the subtitle covers on the canvas. Empty if there is none.</summary>
+    internal static Rect Plate => UIManager.TryGetPanel<SubtitlesPanel>(PanelEnum.Subtitles, out var panel) && panel!.HasView
+        && panel.View.subtitlesLabelPro.IsShown ? panel.View.subtitlesLabelPro.WorldBox : default;
+
     /// <summary>Adds a subtitle. Returns the id for removing it.</summary>
     public int ShowNewSubtitles(SubtitlesInfo info)
     {

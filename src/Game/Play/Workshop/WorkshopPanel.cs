@@ -85,9 +85,10 @@ sealed class WorkshopPanel
             button.SetClass("selected", button.Text == (way == DrawnWay.None ? $"{kind}" : $"{way}"));
     }
 
+    /// <summary>Shows each kind of fault once, because most fields have many roads that simply end.</summary>
     internal void Say(IReadOnlyList<FieldFault> found, string news)
     {
-        faults.Text = string.Join("   ", found.Take(4).Select(static fault => fault.Text));
+        faults.Text = string.Join("   ", found.Select(static fault => fault.Text).Distinct());
         state.Text = news;
         foreach (var label in new[] { state, faults })
             label.IsShown = label.Text != "";

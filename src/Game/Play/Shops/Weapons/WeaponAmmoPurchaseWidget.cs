@@ -13,8 +13,9 @@ public sealed class WeaponAmmoPurchaseWidget : UIWidget<WeaponAmmoPurchaseWidget
         View.priceLabelPro.value = Prices.Show(good.Price);
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(good.ItemId));
         var ammo = WeaponFigures.AmmoOf(good.ItemId);
-        View.currentLabelPro.value = ammo.Count == 0 ? "" : $"{ammo.Sum(StoreManager.Backpack.Data.GetItemAmount)}";
-        View.maxLabelPro.value = ammo.Count == 0 ? "" : $"/ {WeaponFigures.Rounds(good.ItemId)}";
+        var isEndless = WeaponFigures.IsEndless(good.ItemId);
+        View.currentLabelPro.value = ammo.Count == 0 ? "" : isEndless ? "∞" : $"{ammo.Sum(StoreManager.Backpack.Data.GetItemAmount)}";
+        View.maxLabelPro.value = ammo.Count == 0 || isEndless ? "" : $"/ {WeaponFigures.Rounds(good.ItemId)}";
         View.ammoCountGroup.IsShown = isOwned;
         MuiUtil.ShowPicture(View.weaponImage, MuiUtil.GetItemIcon(good.ItemId)).Forget();
     }

@@ -21,6 +21,10 @@ static class WeaponFigures
     /// <summary>Returns the IDs of the ammunition that fits a weapon.</summary>
     internal static List<int> AmmoOf(int item) => ConfigLoader.GunMap.GetValueOrDefault(RowOf(item)?.id ?? 0)?.bulletId ?? [];
 
+    /// <summary>Returns whether the weapon's ordinary rounds are unlimited.</summary>
+    internal static bool IsEndless(int item) =>
+        ConfigLoader.GunMap.GetValueOrDefault(RowOf(item)?.id ?? 0) is { } gun && GunRules.IsEndless(gun.bulletType);
+
     /// <summary>Returns the number of rounds in a full magazine, or 0 if the weapon doesn't fire.</summary>
     internal static int Rounds(int item) => RowOf(item) is { } weapon ? (int)ValueOf(weapon, BulletVolume) : 0;
 
