@@ -21,10 +21,11 @@ public class RidingTests
     public void A_motorbike_can_leap_and_a_wreck_neither_flies_nor_sounds()
     {
         using var server = new NearServer();
-        PlatformService.Address = server.Address;
+        using var network = new GoBetween(server.Address);
+        PlatformService.Address = network.Address;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { Beside = server };
         game.GoOnUntil(static () => PlayedGame.IsPlaying);
-        Race(game, server);
+        Race(game, server, network);
         LeaveOnTheWayIn(game, server);
         Sounds.OpenInMemory();
         var samples = new float[SoundFile.Rate / 50 * 2];
@@ -109,7 +110,7 @@ public class RidingTests
     /// A player minimises the window while others are awaited, and still takes part. A driver who holds the throttle from the loading
     /// screen on doesn't start before the others. Back in the city, the view stays where the mouse has turned it.
     /// </summary>
-    static void Race(PlayedGame game, NearServer server)
+    static void Race(PlayedGame game, NearServer server, GoBetween network)
     {
         const int nightLap = 11;
         game.Run(1);
@@ -122,8 +123,15 @@ public class RidingTests
         // A lost connection closes the choice of a vehicle, which then opens again.
         WaysOut.Cut(game);
         game.RestUntil(IsChoosing, static () => "The player can't choose a vehicle any more.");
+        // However slow the line is, the player's choice is final.
+        network.Delay = (100, 101);
         game.RestUntil(() => game.Press("btn-start"));
-        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon);
+        game.RestUntil(static () =>
+        {
+            Assert.False(UIManager.IsOpen(PanelEnum.MatchSuccessful), "The player has to choose a vehicle again.");
+            return SceneManager.UniverseType == SceneTypeEnumProto.Dungeon;
+        });
+        network.Delay = null;
         Marksman.Press(Key.W, true);
         game.RestUntil(static () => PlayerManager.Controller.Alive() != null && Stroller.Vehicle != null);
         var line = Stroller.Here;
