@@ -107,9 +107,9 @@ public class RidingTests
     }
 
     /// <summary>
-    /// A player minimises the window while others are awaited, and still takes part. He chooses his vehicle only once, though a friend needs
-    /// longer. A driver who holds the throttle from the loading screen on doesn't start before the others. Back in the city, the view stays
-    /// where the mouse has turned it.
+    /// A player minimises the window while others are awaited, and still takes part. He chooses his vehicle only once, though a friend
+    /// needs longer. A driver who holds the throttle from the loading screen on doesn't start before the others. Back in the city, the
+    /// view stays where the mouse has turned it.
     /// </summary>
     static void Race(PlayedGame game, NearServer server, GoBetween network)
     {
