@@ -87,7 +87,7 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
                 if (name == "minimised window")
                     Assert.Equal(hadShop, Opened.Any(IsShop));
                 // Whatever is still open has its keys and the cursor.
-                var isAnythingOpen = Opened.Any();
+                var isAnythingOpen = Opened.Any() || PopupManager.IsAnyPopupShowing;
                 Until(() => CursorManager.CursorVisible == isAnythingOpen
                     && InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled != isAnythingOpen);
                 CloseEverything();
@@ -183,7 +183,7 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
     void CloseEverything() => Until(() =>
     {
         WaysOut.TakeBack(Opened);
-        return !Opened.Any() && MuiPhoneTool.IsAway;
+        return !Opened.Any() && MuiPhoneTool.IsAway && !InputManager.CurrentModeNames.Contains(nameof(LittlePopMode));
     });
 
     /// <summary>Walks, looks around and opens the map. A player in a vehicle loses it first; one in a hall goes home.</summary>

@@ -34,9 +34,15 @@ public class LootRunTests
         game.Run(0.3);
         game.ClickUntil(static () => IsOpen(PanelEnum.ModeSelect));
         Veyra.Play.Matches.TouchGoldManager.IsAutoCompleteTeam = false;
+        // The preparation replaces whatever the player looks at.
+        PanelEnum[] screens = [PanelEnum.Inventory, PanelEnum.Map, PanelEnum.SettingsPopUp];
+        foreach (var screen in screens)
+            UIManager.OpenPanel($"{screen}");
+        game.RestUntil(() => Array.TrueForAll(screens, IsOpen));
         game.Run(0.5);
         Press("btn-select");
         game.RestUntil(static () => IsOpen(PanelEnum.Config) && !IsOpen(PanelEnum.MatchSuccessful));
+        Assert.DoesNotContain(screens, IsOpen);
         game.Run(0.5);
         Press("btn-confirm");
         game.RestUntil(static () => IsOpen(PanelEnum.RaceModeTitle));
@@ -158,7 +164,9 @@ public class LootRunTests
 
         server.Teleport(new Vector3(194.4f, 0.1f, -2));
         game.RestUntil(static () => PlayedGame.IsSeen("widget-escapeProgress"));
+        UIManager.OpenPanel(nameof(PanelEnum.SettingsPopUp));
         game.RestUntil(static () => IsOpen(PanelEnum.GameResult));
+        Assert.False(IsOpen(PanelEnum.SettingsPopUp), "The menu covers the result.");
         Assert.True(Veyra.Play.Matches.TouchGoldManager.SettleData.IsWin);
         game.Run(0.5);
         Press("btn-checkout");

@@ -21,10 +21,11 @@ public class RidingTests
     public void A_motorbike_can_leap_and_a_wreck_neither_flies_nor_sounds()
     {
         using var server = new NearServer();
-        PlatformService.Address = server.Address;
+        using var network = new GoBetween(server.Address);
+        PlatformService.Address = network.Address;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { Beside = server };
         game.GoOnUntil(static () => PlayedGame.IsPlaying);
-        Race(game, server);
+        Race(game, server, network);
         LeaveOnTheWayIn(game, server);
         Sounds.OpenInMemory();
         var samples = new float[SoundFile.Rate / 50 * 2];
@@ -106,14 +107,19 @@ public class RidingTests
     }
 
     /// <summary>
-    /// A player minimises the window while others are awaited, and still takes part. A driver who holds the throttle from the loading
-    /// screen on doesn't start before the others. Back in the city, the view stays where the mouse has turned it.
+    /// A player minimises the window while others are awaited, and still takes part. He chooses his vehicle only once, though a friend
+    /// needs longer. A driver who holds the throttle from the loading screen on doesn't start before the others. Back in the city, the
+    /// view stays where the mouse has turned it.
     /// </summary>
-    static void Race(PlayedGame game, NearServer server)
+    static void Race(PlayedGame game, NearServer server, GoBetween network)
     {
         const int nightLap = 11;
-        game.Run(1);
+        var joining = Task.Run(() => server.Join("Ada"));
+        Let(joining);
+        using var friend = joining.Result;
+        Let(friend.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = nightLap, CanAddOther = true }));
         StoreManager.MatchInfo.Op.Start(nightLap, takesOthers: true).Forget();
+        Let(Load());
         game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Match && PlayedGame.IsPlaying && !IsLoading);
         ManagerCenter.CreateInstance().ApplicationPause(true);
         game.Run(2);
@@ -122,7 +128,15 @@ public class RidingTests
         // A lost connection closes the choice of a vehicle, which then opens again.
         WaysOut.Cut(game);
         game.RestUntil(IsChoosing, static () => "The player can't choose a vehicle any more.");
+        network.Delay = (100, 101);
         game.RestUntil(() => game.Press("btn-start"));
+        game.RestUntil(static () => !UIManager.IsOpen(PanelEnum.RentVehicle));
+        network.Delay = null;
+        for (var end = Time.Now + 5; Time.Now < end; game.Step())
+            Assert.False(UIManager.IsOpen(PanelEnum.MatchSuccessful), "The player has to choose a vehicle again.");
+        Assert.Equal(SceneTypeEnumProto.Match, SceneManager.UniverseType);
+        friend.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        Let(Load());
         game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon);
         Marksman.Press(Key.W, true);
         game.RestUntil(static () => PlayerManager.Controller.Alive() != null && Stroller.Vehicle != null);
@@ -147,6 +161,18 @@ public class RidingTests
         game.Run(4);
         Assert.True(MathF.Abs(Angles.Difference(yaw, turned)) > 20 && MathF.Abs(Angles.Difference(turned, Yaw)) < 1,
             $"The mouse turns the view from {yaw} to {turned}, and 4 s later it is at {Yaw}.");
+
+        async Task Load()
+        {
+            await friend.HearWhereTo();
+            await friend.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        }
+
+        void Let(Task task)
+        {
+            game.RestUntil(() => task.IsCompleted);
+            task.GetAwaiter().GetResult();
+        }
 
         static bool IsChoosing() => UIManager.TryGetPanel<UIPanel>(PanelEnum.RentVehicle, out _)
             && !UIManager.TryGetPanel<UIPanel>(PanelEnum.MatchSuccessful, out _);

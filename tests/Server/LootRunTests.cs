@@ -799,6 +799,30 @@ public sealed class LootRunTests : IAsyncLifetime
         Assert.InRange(server.Universe.Now - due, 25, 33);
     }
 
+    /// <summary>Ada loses the connection before a loot run, and then can't load it. Bo waits for her only once.</summary>
+    [Fact]
+    public async Task Whoever_is_late_delays_a_run_by_half_a_minute_at_most()
+    {
+        using var bo = await Enter("Bo");
+        using (var ada = await Enter("Ada"))
+        {
+            foreach (var player in new[] { ada, bo })
+                await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = Easy, CanAddOther = true });
+            clock.Turn(TimeSpan.FromSeconds(9));
+            await Hear(ada, MatchStateProto.Ready);
+            ada.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        }
+        using var back = await Player.Login(server, "Ada");
+        await back.Ask(GatewayCmd.EnterGame, new EnterGameReq());
+        await back.Ask(LogicCmd.ReturnNowScene, new ReturnNowSceneReq());
+        var since = server.Universe.Now;
+        bo.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        await bo.HearWhereTo();
+        await bo.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        await Await(bo, PlayStage.Ready);
+        Assert.InRange(server.Universe.Now - since, 25, 33);
+    }
+
     /// <summary>A game says that its player leaves, so the others don't wait as they do for one who has lost the connection.</summary>
     [Fact]
     public async Task Nobody_waits_for_a_player_who_has_left_the_game()

@@ -9,7 +9,7 @@ public sealed class ConfigConfirmWidget : UIWidget<ConfigConfirmWidgetView>
 
     public void Refresh(StoreMatchInfoData match)
     {
-        var isReady = match.IsReady(DataManager.Player?.BaseInfo?.Id ?? 0);
+        var isReady = match.IsReady;
         View.confirmButton.IsShown = !isReady;
         View.waitingGroup.IsShown = isReady;
         View.waitingLabelPro.value = Phrase.Of("等待其他玩家 {0}/{1}", match.Match.State?.ReadySet.Count ?? 0, match.PlayerCount);

@@ -48,7 +48,7 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
         if (isOffered)
         {
             tip = MuiUtil.AddInteractTip(Phrase.Of("开启行动"), ConfigLoader.DungeonEntranceMap[near!.dungeonEntranceId].legendIcon,
-                () => ModeSelectPanel.Open(near?.dungeonEntranceId ?? 1).Forget());
+                () => ModeSelectPanel.Open(near?.dungeonEntranceId ?? 1).Forget(), kind: OfferKind.Match);
             if (tip > 0)
                 ShowCard(near!.dungeonEntranceId).Forget();
             return;

@@ -16,10 +16,7 @@ public sealed class MatchSuccessfulPanel : UIPanel<MatchSuccessfulView>
 
     protected override async Task OnOpen()
     {
-        Phone.Contacts.PhoneManager.GiveWay();
         RedDotManager.GiveWay();
-        UIManager.Close(PanelEnum.Chat).Forget();
-        UIManager.Close(PanelEnum.ModeSelect).Forget();
         TakeInput<DisableAllMode>(showsCursor: false);
         Element[] places = [View.player1Group, View.player2Group, View.player3Group, View.player4Group];
         var people = StoreManager.MatchInfo.Data.Match.CampInfo.SelectMany(static camp => camp.PlayerList).Take(places.Length).ToArray();
@@ -51,7 +48,7 @@ public sealed class MatchSuccessfulPanel : UIPanel<MatchSuccessfulView>
 
     static async Task GoOn()
     {
-        if (StoreManager.MatchInfo.Data.State == MatchStateProto.Ready)
+        if (StoreManager.MatchInfo.Data.AwaitsPlayer)
         {
             var game = StoreManager.MatchInfo.Data.DungeonId;
             if (GameLevels.IsLootRun(game))

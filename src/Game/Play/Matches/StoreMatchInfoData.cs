@@ -26,7 +26,11 @@ public sealed class StoreMatchInfoData : StoreData
     /// <summary>Rent of the player's vehicle in yuan.</summary>
     public long Rent { get; set; }
 
-    public bool IsReady(ulong account) => Match.State?.ReadySet.Contains(account) == true;
+    /// <summary>Whether the server knows that the player has finished preparing.</summary>
+    public bool IsReady => Match.State?.ReadySet.Contains(DataManager.Player?.BaseInfo?.Id ?? 0) == true;
+
+    /// <summary>Whether the player still has to prepare for the match.</summary>
+    public bool AwaitsPlayer => State == MatchStateProto.Ready && !IsReady;
 
     public override void Clear() => Match.Clear();
 }

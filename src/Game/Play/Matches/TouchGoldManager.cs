@@ -92,9 +92,9 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
             if (news.MatchInfo != null)
                 StoreManager.MatchInfo.Op.ProcessNetData(news.MatchInfo);
         });
-        Listen(MatchEvents.MatchStateChanged, state =>
+        Listen(MatchEvents.MatchStateChanged, _ =>
         {
-            if (state == MatchStateProto.Ready)
+            if (StoreManager.MatchInfo.Data.AwaitsPlayer)
                 Prepare();
         });
         Listen(PlaceEvents.EnterScene, _ => Clear());
@@ -114,13 +114,17 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
     /// </summary>
     protected override void OnUpdate(float deltaTime)
     {
-        if (StoreManager.MatchInfo.Data is { State: MatchStateProto.Ready } match && preparing.IsCompleted && !InputManager.IsOff
-            && MuiPanelOpenTool.IsMainHudShown && !match.IsReady(DataManager.Player?.BaseInfo?.Id ?? 0)
-            && !Array.Exists(preparation, UIManager.IsOpen))
+        if (StoreManager.MatchInfo.Data.AwaitsPlayer && preparing.IsCompleted && !InputManager.IsOff
+            && MuiPanelOpenTool.IsMainHudShown && !Array.Exists(preparation, UIManager.IsOpen))
             Prepare();
     }
 
-    void Prepare() => (preparing = UIManager.Open<MatchSuccessfulPanel>()).Forget();
+    /// <summary>Opens the preparation in place of all other screens, which would cover it.</summary>
+    void Prepare()
+    {
+        MuiPanelOpenTool.CloseScreens();
+        (preparing = UIManager.Open<MatchSuccessfulPanel>()).Forget();
+    }
 
     /// <summary>Handles the end of the player's run, for whatever reason.</summary>
     public static void HandleSettle(TreasureSelfState message)

@@ -12,6 +12,6 @@ static class TaskGuide
         var areas = await LoaderManager.LoadAssetAsync<SOCfgAreaData>("Config/AssetConfig/SO_AreaConfig.asset");
         return [.. (guide?.taskStateMaps ?? []).Where(map => map.ReturnTaskStateInfo(dungeon)).SelectMany(static map => map.taskStates)
             .Select(step => areas?.areaDataMap?.GetValueOrDefault(step.areaId) is { } area
-                ? Phrase.Of(step.taskDescription.TrimStart('#'), LocalizationManager.GetString(area)) : step.taskDescription)];
+                ? Phrase.Of(step.taskDescription.TrimStart('#'), Phrase.Of(area)) : step.taskDescription)];
     }
 }

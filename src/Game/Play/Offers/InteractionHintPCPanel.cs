@@ -61,6 +61,8 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         widget.Thing = thing;
         widget.Distance = distance;
         widget.OfferKind = kind;
+        if (kind == OfferKind.Match)
+            widget.RootElement!.Style.Visibility = Visibility.Hidden;
         widget.SetData(desc, icon, onClick, NextKey).Forget();
         Place(widget);
         return widget.ClientInteractTipId;

@@ -16,6 +16,9 @@ public enum OfferKind
     /// <summary>What a shop offers. It comes before the greeting of the shopkeeper.</summary>
     Shop,
     Person,
+
+    /// <summary>The match in whose ring the player stands. The card of the match shows the key, so the list leaves the row empty.</summary>
+    Match,
     Thing,
 
     /// <summary>Objects that players rarely want to use, such as trees and passing cars.</summary>

@@ -43,13 +43,14 @@ public sealed partial class MuiPanelOpenTool
     }
 
     /// <summary>
-    /// Closes all full screens, ends a phone call and puts the phone or the tablet away, because something happens to the player: he dies,
-    /// is arrested or finishes a match.
+    /// Closes all full screens and menus, ends a phone call and puts the phone or the tablet away, because something happens to the player:
+    /// he dies, is arrested, or begins or finishes a match.
     /// </summary>
     public static void CloseScreens()
     {
         TakeDevicesAway();
-        UIManager.CloseUIInFullLayer(staying).Forget();
+        foreach (var layer in new[] { UILayer.Full, UILayer.Pop })
+            UIManager.CloseLayer(layer, [.. staying, PanelEnum.LittlePop]).Forget();
     }
 
     /// <summary>

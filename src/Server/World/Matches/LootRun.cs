@@ -7,9 +7,6 @@ namespace Veyra.Server.World;
 /// <summary>The scene of one loot run through the department store, with its clock, floors and alarm.</summary>
 sealed class LootRun : MatchScene
 {
-    /// <summary>Maximum time in seconds for all players to load the scene.</summary>
-    const double LongestLoading = 30;
-
     /// <summary>Seconds for which the scene stays after the last player's run has ended.</summary>
     const double Aftermath = 60;
 
@@ -294,7 +291,7 @@ sealed class LootRun : MatchScene
             if (citizen == null)
                 runner.Mark = null;
         }
-        if (stage == PlayStage.AutoDefault && (Runners.TrueForAll(static runner => runner.HasCome) || now - madeAt > LongestLoading))
+        if (stage == PlayStage.AutoDefault && (Runners.TrueForAll(static runner => runner.HasCome) || now - madeAt > Match.WaitLeft))
             Begin(PlayStage.Ready, Rules.readyTime);
         else if (stage == PlayStage.Ready && now >= stageEnds)
             Begin(PlayStage.Going, Rules.playTime);

@@ -28,7 +28,7 @@ sealed class Match(ulong number, Dungeon game, List<UserBaseProto[]> camps, long
     internal Dictionary<ulong, Ride> Rides { get; } = [];
 
     /// <summary>Seconds for which the players may still have to wait for those who are loading or have lost the connection.</summary>
-    internal double Patience { get; set; }
+    internal double WaitLeft { get; set; }
 
     internal bool HasBegun => BegunAt != null;
 

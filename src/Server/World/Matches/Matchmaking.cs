@@ -175,8 +175,8 @@ sealed class Matchmaking : Feature
                 Release(TipReason.MatchFailed, party.People);
         foreach (var match in matches.Values.Where(static match => !match.HasBegun).ToArray())
         {
-            if (match.Patience > LastWait && !match.People.All(IsThere))
-                match.Patience -= (double)FramesBetweenLooks / Universe.FramesPerSecond;
+            if (match.WaitLeft > LastWait && !match.People.All(IsThere))
+                match.WaitLeft -= (double)FramesBetweenLooks / Universe.FramesPerSecond;
             else if (Now >= match.ReadyUntil || match.People.All(match.Done.Contains))
                 Begin(match);
         }
@@ -338,9 +338,9 @@ sealed class Matchmaking : Feature
         }
     }
 
-    void Found(Dungeon game, List<UserBaseProto[]> camps, double patience)
+    void Found(Dungeon game, List<UserBaseProto[]> camps, double waitLeft)
     {
-        var match = matches[++lastMatch] = new Match(lastMatch, game, camps, Now + game.readyWaitTime) { Patience = patience };
+        var match = matches[++lastMatch] = new Match(lastMatch, game, camps, Now + game.readyWaitTime) { WaitLeft = waitLeft };
         foreach (var account in match.People)
         {
             match.Luggage[account] = Server.Features.Get<LootRuns>().Suggest(Server.Online[account].Citizen!);

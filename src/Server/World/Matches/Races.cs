@@ -55,7 +55,7 @@ sealed class Races : Feature
         if (!race.HasBegun)
         {
             if (race.People.Count() is > 0 and var count
-                && (count >= race.Match.People.Count() || Universe.Now - race.MadeAt > race.Match.Patience))
+                && (count >= race.Match.People.Count() || Universe.Now - race.MadeAt > race.Match.WaitLeft))
                 Begin(race);
         }
         else if (race.Run is not { Result: null } run)

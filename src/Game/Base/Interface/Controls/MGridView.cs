@@ -2,13 +2,15 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// <summary>Shows one widget per item in rows and columns. The first layout determines the number of columns.</summary>
+/// <summary>Shows one widget per item in rows and columns, as many columns as fit.</summary>
 public class MGridView : WidgetScrollView
 {
     Func<ICustomWidget>? makeItem;
-    int colCount = 1;
 
-    public MGridView() => On<GeometryChangedEvent>(OnFirstLayout);
+    /// <summary>Number of columns; 0 before the first layout.</summary>
+    int colCount;
+
+    public MGridView() => On<GeometryChangedEvent>(_ => FitColumns());
 
     public float horizontalSpace { get; set; }
 
@@ -71,16 +73,18 @@ public class MGridView : WidgetScrollView
         itemHeight = from.Number("item-height");
     }
 
-    void OnFirstLayout(GeometryChangedEvent e)
+    void FitColumns()
     {
         // While the page is still being built, the grid may have no width yet.
         if (Resolved.Width < itemWidth)
             return;
-        Off<GeometryChangedEvent>(OnFirstLayout);
         var pitch = horizontalSpace + itemWidth;
         var width = Resolved.Width - Resolved.PaddingLeft - Resolved.PaddingRight;
         // A column still fits if less than a twentieth of its width is missing.
-        colCount = pitch > 0 ? Math.Max((int)((width + horizontalSpace) / pitch + 0.05f), 1) : 1;
+        var fitting = pitch > 0 ? Math.Max((int)((width + horizontalSpace) / pitch + 0.05f), 1) : 1;
+        if (fitting == colCount)
+            return;
+        colCount = fitting;
         content.Style.FlexDirection = FlexDirection.Row;
         content.Style.FlexWrap = FlexWrap.Wrap;
         content.Style.AlignItems = Align.FlexStart;
@@ -91,7 +95,7 @@ public class MGridView : WidgetScrollView
 
     void SetMargins(int from)
     {
-        for (var i = from; i < content.Children.Count; i++)
+        for (var i = from; i < content.Children.Count && colCount > 0; i++)
         {
             var style = content.Children[i].Style;
             style.MarginLeft = i % colCount == 0 ? 0 : horizontalSpace;

@@ -85,9 +85,6 @@ public sealed partial class UIManager
             .Where(static panel => panel.IsOnScreen).OrderByDescending(static panel => panel.openedAs).ToArray()
             .Any(static panel => panel.GoBack());
 
-    /// <summary>Closes all full screens, also those that are still opening.</summary>
-    public static Task CloseUIInFullLayer(params PanelEnum[] except) => CloseLayer(UILayer.Full, except);
-
     /// <summary>Closes all panels of a layer of the screen, also those that are still opening.</summary>
     public static Task CloseLayer(UILayer layer, params PanelEnum[] except)
     {

@@ -15,7 +15,7 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
 
     /// <summary>
     /// Shows the vehicles allowed by a row of the table PlayVehicle. <paramref name="chosen"/> is called when the server has accepted the
-    /// choice.
+    /// choice. The panel closes when the server knows that the player is ready.
     /// </summary>
     public async Task Choose(int playVehicleCfgId, Action chosen)
     {
@@ -53,20 +53,22 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         if (StoreManager.MatchInfo.Data is { State: MatchStateProto.Ready, EndStamp: > 0 and var end })
             clock = TimeManager.StartCountdownByEndTime(end,
                 left => View.startButton.Walk().OfType<MLabel>().First().text = Phrase.Of("开始比赛（{0} 秒）", left), null);
-        // Close the panel when the match starts, even if the player hasn't chosen a vehicle yet.
-        Listen(MatchEvents.MatchStateChanged, static state =>
+        // The match also starts if the player hasn't chosen a vehicle yet.
+        Listen(MatchEvents.MatchChanged, static () =>
         {
-            if (state != MatchStateProto.Ready)
+            if (!StoreManager.MatchInfo.Data.AwaitsPlayer)
                 UIManager.Close(PanelEnum.RentVehicle).Forget();
         });
         return Task.CompletedTask;
     }
 
-    /// <summary>Closes the panel. The player then gets the marked vehicle if he owns it, otherwise one that costs nothing.</summary>
+    /// <summary>Ends the choice. The player then gets the marked vehicle if he owns it, otherwise one that costs nothing.</summary>
     public override bool GoBack()
     {
-        chosen?.Invoke();
-        return base.GoBack();
+        if (chosen == null)
+            return base.GoBack();
+        chosen();
+        return true;
     }
 
     protected override void OnClose() => TimeManager.CancelCountdown(clock);
@@ -111,6 +113,5 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
             return;
         StoreManager.MatchInfo.Data.Rent = choice.Rent is { } rent ? Prices.GetCostByCostId(rent.price) : 0;
         chosen?.Invoke();
-        UIManager.Close(PanelEnum.RentVehicle).Forget();
     }
 }

@@ -31,7 +31,7 @@ public sealed class PhoneMissionPanel : UIPanel<PhoneMissionView>
             .Select(static chain => (Chain: chain, Ring: MissionManager.entrancePrefab.GetValueOrDefault(chain.EntryId)))
             .Where(static one => one.Ring.Alive() != null).OrderBy(one => Vector3.Distance(one.Ring!.Position, player.Position))
             .FirstOrDefault();
-        return next.Ring == null ? null : Phrase.Of("下一份工作：{0}，{1}，{2}米", LocalizationManager.GetString(next.Chain.Name),
+        return next.Ring == null ? null : Phrase.Of("下一份工作：{0}，{1}，{2}米", Phrase.Of(next.Chain.Name),
             TaskManager.PayOf(next.Chain.EntryId), (int)Vector3.Distance(next.Ring.Position, player.Position));
     }
 
