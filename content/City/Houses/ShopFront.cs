@@ -200,7 +200,8 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             return;
         shaper.With(new Color32(170, 170, 170), slot: 2);
         foreach (var (text, height) in new[] { ("BACK", line), ("SOON", -line) })
-            shaper.Letters(text, side[middle, (low + high) / 2 + height, inside + 2 * before], side.Right, Vector3.UnitY, 0.11f, bold: 1.3f);
+            shaper.Letters(text, side[middle, (low + high) / 2 + height, inside + 2 * before], side.Right, Vector3.UnitY, 0.11f,
+                bold: 1.3f);
     }
 
     /// <summary>
