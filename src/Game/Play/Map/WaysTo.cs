@@ -50,9 +50,10 @@ public sealed class WaysTo
         var end = new Vector2(goal.X, goal.Z);
         var (from, to, entry) = streets.Nearest(here, stretches);
         points.Add(start);
-        // Uses the straight line if the streets would be a detour: on the water, and across parks.
+        // Uses the straight line if the streets would be a detour: on the water, across parks, and on airfields.
         var (aside, beyond) = (Vector2.Distance(here, entry), Vector2.Distance(last.Place, end));
-        if (aside > StreetSide && (start.Y < Shore && beyond > StreetSide || Vector2.Distance(here, end) <= aside + beyond))
+        if (aside > StreetSide && (start.Y < Shore && beyond > StreetSide || Vector2.Distance(here, end) <= aside + beyond)
+            || streets.ShareRunway(here, end))
         {
             points.Add(goal);
             return;
