@@ -14,7 +14,7 @@ public sealed class StreetNet : DataAsset
     /// <summary>Paths through parks for players on foot, in the same format.</summary>
     public int[] Paths { get; init; } = [];
 
-    /// <summary>Runways, in the same format. Nothing blocks the way on them and on the land beside them.</summary>
+    /// <summary>Runways of airfields, in the same format.</summary>
     public int[] Runways { get; init; } = [];
 
     /// <summary>Returns the section that is nearest to a place, and the nearest point on it.</summary>
@@ -35,17 +35,5 @@ public sealed class StreetNet : DataAsset
             }
         }
         return nearest;
-    }
-
-    /// <summary>Returns true if both places lie on or beside the same runway.</summary>
-    internal bool ShareRunway(Vector2 place, Vector2 other)
-    {
-        const float beside = 24;
-        if (Runways.Length == 0)
-            return false;
-        var (from, to, nearest) = Nearest(place, Runways);
-        var (otherFrom, otherTo, otherNearest) = Nearest(other, Runways);
-        return (from, to) == (otherFrom, otherTo) && Vector2.Distance(place, nearest) < beside
-            && Vector2.Distance(other, otherNearest) < beside;
     }
 }
