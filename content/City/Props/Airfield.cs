@@ -9,7 +9,7 @@ static class Airfield
         new("Windsock", DrawWindsock, Solid.Post(0.12f, 3.4f), SurfaceTags.Metal, 60, 250),
     ];
 
-    /// <summary>Returns the ends of the line along which vehicles cross the airfield: past the aeroplanes and far from the hangars.</summary>
+    /// <summary>Returns both ends of the way over the airfield, which leads from one aeroplane to the other.</summary>
     internal static Vector2[] RunwayOf(Block block)
     {
         var (along, side) = block.LongestSide;
