@@ -1,3 +1,4 @@
+using City;
 using Engine.Assets;
 using Veyra.Config;
 using Veyra.Protocol;
@@ -69,6 +70,34 @@ public sealed class MapTests
         var crossing = new List<Vector3>();
         new WaysTo(streets, buoy).AddWay(boat, crossing);
         Assert.Equal([boat, buoy], crossing);
+    }
+
+    [Fact]
+    public void Ways_leave_the_streets_on_airfields_but_not_through_houses()
+    {
+        var streets = LoaderManager.LoadAssetSync<StreetNet>("UI/Map/City.asset")!;
+        var city = CityPlan.Make(CityRecipe.Size);
+        var planes = city.Vehicles.Where(static vehicle => vehicle.Model == "Plane").Select(static plane => plane.Place).ToArray();
+        var random = new Random(3);
+        var places = Enumerable.Range(0, 700).Select(_ => new Vector3(random.Next(-500, 500), 0, random.Next(-380, 500)))
+            .Where(place => !IsInHouse(place)).Concat(planes).ToArray();
+        foreach (var goal in places)
+        {
+            var ways = new WaysTo(streets, goal);
+            foreach (var start in places)
+            {
+                var points = new List<Vector3>();
+                ways.AddWay(start, points);
+                if (planes.Contains(start) && planes.Contains(goal))
+                    Assert.Equal([start, goal], points);
+                // Short ways out of a yard may lead through the houses around it.
+                var length = Vector3.Distance(start, goal);
+                for (var at = 0f; points.Count == 2 && length > 100 && at < length; at += 2)
+                    Assert.False(IsInHouse(Vector3.Lerp(start, goal, at / length)), $"The way from {start} to {goal} crosses a house.");
+            }
+        }
+
+        bool IsInHouse(Vector3 place) => city.Houses.Exists(house => house.IsNear(new Vector2(place.X, place.Z), 0));
     }
 
     [Fact]

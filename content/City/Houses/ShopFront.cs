@@ -189,16 +189,19 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
                 .Ledge(side, middle + 0.48f, 0.95f, middle + 0.53f, 1.3f, inside, inside + 0.07f);
     }
 
-    /// <summary>Draws a lowered blind behind the door's pane, and before it a card that is legible from the kerb.</summary>
+    /// <summary>Draws a lowered blind behind the door's pane, and before it a small card in the colour of the shop.</summary>
     void DrawBlind(in Side side, float middle, float inside, bool isDeep)
     {
-        const float half = HouseDoor.Half, low = 1.34f, high = 1.76f;
+        const float half = 0.27f, low = 1.33f, high = 1.73f, line = 0.075f;
         var before = isDeep ? 0.006f : 0.03f;
         shaper.With(0xCDBE9F).Rect(side, middle - 0.42f, 0.35f, middle + 0.42f, 2.05f, inside);
-        shaper.With(Paints.Coral).Rect(side, middle - half, low, middle + half, high, inside + before);
-        if (isDeep)
-            shaper.With(Paints.Trim).Letters("CLOSED", side[middle, (low + high) / 2, inside + 2 * before], side.Right, Vector3.UnitY,
-                0.19f, bold: 1.3f);
+        shaper.With(Paints.Trim).Rect(side, middle - half, low, middle + half, high, inside + before);
+        if (!isDeep)
+            return;
+        shaper.With(new Color32(170, 170, 170), slot: 2);
+        foreach (var (text, height) in new[] { ("BACK", line), ("SOON", -line) })
+            shaper.Letters(text, side[middle, (low + high) / 2 + height, inside + 2 * before], side.Right, Vector3.UnitY, 0.11f,
+                bold: 1.3f);
     }
 
     /// <summary>

@@ -192,10 +192,17 @@ public static class CityMap
                 paths.AddRange([middle, gate, gate, Split(edge)]);
             }
         }
+        var runways = new List<int>();
+        foreach (var end in plan.Blocks.Where(static block => block.Use == BlockUse.Landing).SelectMany(Props.Airfield.RunwayOf))
+        {
+            runways.Add(places.Count);
+            places.Add(end);
+        }
         var coordinates = places.Select(static place => new[] { MathF.Round(place.X, 1), MathF.Round(place.Y, 1) });
         output.AddText("UI/Map/City.asset", JsonSerializer.Serialize(new Dictionary<string, object>
         {
             ["$type"] = "Veyra.Play.Map.StreetNet", ["Places"] = coordinates, ["Stretches"] = stretches, ["Paths"] = paths,
+            ["Runways"] = runways,
         }), "data");
 
         // Adds the point of the nearest street beside the given place, and returns its index.

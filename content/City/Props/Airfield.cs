@@ -9,6 +9,14 @@ static class Airfield
         new("Windsock", DrawWindsock, Solid.Post(0.12f, 3.4f), SurfaceTags.Metal, 60, 250),
     ];
 
+    /// <summary>Returns both ends of the way over the airfield, which leads from one aeroplane to the other.</summary>
+    internal static Vector2[] RunwayOf(Block block)
+    {
+        var (along, side) = block.LongestSide;
+        var middle = block.Middle - side * 8;
+        return [middle - along * 72, middle + along * 72];
+    }
+
     /// <summary>Draws a hangar with a round roof and wide doors that face z. Slot 1 is the colour of the doors.</summary>
     static void DrawHangar(Shaper s, Detail detail)
     {

@@ -26,7 +26,7 @@ public sealed class StoreRecipe : IRecipe
         }
         var roof = new StoreRoof();
         output.AddMesh($"{Folder}/Roof.mesh", Occlusion.Bake(roof.Draw(), reach: 0.8f));
-        output.AddMesh($"{Folder}/Skyline.mesh", StoreRoof.DrawSkyline());
+        output.AddMesh($"{Folder}/Skyline.mesh", StoreSkyline.Draw());
         output.AddMesh($"{Folder}/Helicopter.mesh", Occlusion.Bake(StoreRoof.DrawHelicopter(), reach: 0.8f));
         root.Hold(roof.Furnish($"{Folder}/Roof.mesh", $"{Folder}/Skyline.mesh", $"{Folder}/Helicopter.mesh"));
         Add(roof.Solids, StorePlan.Roof);

@@ -48,32 +48,6 @@ sealed class StoreRoof : StorePart
                 .With("SphereCollider", ("Radius", StorePlan.WayOutRadius), ("IsTrigger", true)).With("LevelExitPoint"));
     }
 
-    /// <summary>Returns the towers around the roof.</summary>
-    internal static MeshData DrawSkyline()
-    {
-        var shaper = new Shaper();
-        var random = Seeds.For(91, 7);
-        for (var i = 0; i < 70; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * 2.399f);
-            var away = random.Between(70, 260);
-            var size = new Vector3(random.Between(14, 26), random.Between(60, 105), random.Between(14, 26));
-            var middle = new Vector3(sin * away, -70 + size.Y / 2, cos * away);
-            // No towers on this side: the other floors of the store lie there.
-            if (middle.X < -20 && MathF.Abs(middle.Z) < 45)
-                continue;
-            shaper.With(random.Pick(0x39414F, 0x454B5C, 0x4C4650, 0x36404A)).Box(middle, size);
-            var top = middle.Y + size.Y / 2;
-            for (var height = Math.Max(top - 44, -20); height < top - 2; height += 3.4f)
-                for (var column = -2; column <= 2; column++)
-                    // Windows have different brightnesses, so that they light up one after another.
-                    shaper.With(Paints.Glass, SurfaceKind.Glass, glow: (byte)random.Next(2, 256)).Box(
-                        new Vector3(middle.X - sin * 0.1f + column * size.X / 6, height, middle.Z - MathF.Sign(cos) * (size.Z / 2 + 0.05f)),
-                        new Vector3(1.5f, 1.6f, 0.1f));
-        }
-        return shaper.ToMesh();
-    }
-
     void Parapet(Vector3 center, Vector3 size)
     {
         S.With(0xC9B79C).Box(center, size, 0.03f);

@@ -57,8 +57,8 @@ static class Landscape
             var to = x[column];
             Ground.Strip(shaper.With(0xE3D2B8), new Vector2(from, plan.Shore + PromenadeWidth / 2),
                 new Vector2(to, plan.Shore + PromenadeWidth / 2), PromenadeWidth / 2, kerb + 0.02f);
-            shaper.With(0xE0D0B4).Quad(new Vector3(from, -3, plan.Shore), new Vector3(from, kerb, plan.Shore),
-                new Vector3(to, kerb, plan.Shore), new Vector3(to, -3, plan.Shore), 0.6f);
+            shaper.With(0xE0D0B4).Quad(new Vector3(from, Quay.Bottom, plan.Shore), new Vector3(from, kerb, plan.Shore),
+                new Vector3(to, kerb, plan.Shore), new Vector3(to, Quay.Bottom, plan.Shore), 0.6f);
         }
         foreach (var wall in Quay.Walls(plan))
             shaper.With(Paints.Kerb).Box(wall.Center, wall.Size, open: true);

@@ -31,7 +31,8 @@ static class Quay
 
     const float Rise = 0.2f;
 
-    const float Bottom = Landscape.SeaLevel - GroundSolids.SeaDepth;
+    /// <summary>Height of the sea's ground, down to which all walls reach.</summary>
+    internal const float Bottom = Landscape.SeaLevel - GroundSolids.SeaDepth;
 
     /// <summary>Distance in metres between two boats at the quay.</summary>
     internal const float BoatSpacing = 34;

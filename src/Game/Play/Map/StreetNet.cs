@@ -14,6 +14,9 @@ public sealed class StreetNet : DataAsset
     /// <summary>Paths through parks for players on foot, in the same format.</summary>
     public int[] Paths { get; init; } = [];
 
+    /// <summary>Runways of airfields, in the same format.</summary>
+    public int[] Runways { get; init; } = [];
+
     /// <summary>Returns the section that is nearest to a place, and the nearest point on it.</summary>
     internal (int From, int To, Vector2 Place) Nearest(Vector2 place, int[] stretches)
     {

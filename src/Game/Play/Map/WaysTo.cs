@@ -10,6 +10,12 @@ public sealed class WaysTo
     /// <summary>Distance in metres from the middle of a street to the outer edge of its pavement.</summary>
     const float StreetSide = 15;
 
+    /// <summary>Distance in metres from the middle of a runway to the edge of its airfield.</summary>
+    const float Airfield = 48;
+
+    /// <summary>Distance in metres from the middle of a runway within which there are no hangars.</summary>
+    const float Apron = 22;
+
     /// <summary>Height in metres below which a player is on the water, because no street is as low.</summary>
     const float Shore = -0.8f;
 
@@ -57,6 +63,17 @@ public sealed class WaysTo
             points.Add(goal);
             return;
         }
+        if (aside > StreetSide && beyond > StreetSide && RunwayAt(here) is { } runway && RunwayAt(end) is { } exit
+            && (runway.From, runway.To) == (exit.From, exit.To))
+        {
+            // Leads around the hangars, but straight from one aeroplane to another.
+            if (Vector2.Distance(here, runway.Place) > Apron)
+                points.Add(On(runway.Place));
+            if (Vector2.Distance(end, exit.Place) > Apron)
+                points.Add(On(exit.Place));
+            points.Add(goal);
+            return;
+        }
         points.Add(On(entry));
         if ((from, to) != (last.From, last.To))
             for (var place = Through(from, entry) < Through(to, entry) ? from : to; place != Arrived; place = next[place])
@@ -64,6 +81,10 @@ public sealed class WaysTo
         points.Add(On(last.Place));
         points.Add(goal);
     }
+
+    /// <summary>Returns the runway of the airfield around a place and the nearest point on it, or null outside of airfields.</summary>
+    (int From, int To, Vector2 Place)? RunwayAt(Vector2 place) => streets.Runways.Length > 0
+        && streets.Nearest(place, streets.Runways) is var runway && Vector2.Distance(place, runway.Place) < Airfield ? runway : null;
 
     static Vector3 On(Vector2 place) => new(place.X, 0, place.Y);
 
