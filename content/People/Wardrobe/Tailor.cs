@@ -389,6 +389,7 @@ sealed partial class Tailor
     /// <summary>Returns trousers whose legs have this shape and never touch. They are thinner where a shirt hangs over them.</summary>
     Shape WithSeat(Shape oneLeg)
     {
+        // The gap between the legs is 8 mm wide at the crotch and wider below it.
         var right = oneLeg.Keep(place => .004f + MathF.Max(Crotch - place.Y, 0) * .015f - place.X, .02f);
         var legs = right.Join(right.Mirrored(), .001f);
         var top = figure["Hips"].Joint.Y + .05f;
