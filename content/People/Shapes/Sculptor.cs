@@ -14,13 +14,18 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
     /// </summary>
     const float Widest = .30f;
 
+    /// <summary>Half the gap in metres between thin legs of trousers.</summary>
+    const float WideGap = .018f;
+
     static readonly (float Distance, float Weight)[] looks = [(.012f, .30f), (.048f, .30f), (.108f, .25f), (.192f, .20f)];
 
+    readonly float middleOfLeg = figure["RightThigh"].Joint.X;
     readonly List<Vertex> vertices = [];
     readonly List<BoneWeights> weights = [];
     readonly List<uint> indices = [];
     Func<Vector3, Vector2> sew = static _ => default;
     (float Top, float Hem) drape = (float.MinValue, 0);
+    float crotch = float.MinValue;
 
     /// <summary>
     /// Sets the texture coordinates of the following shapes: distance in metres from the hem, and height above the lower edge or the start
@@ -40,6 +45,16 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
     }
 
     /// <summary>
+    /// Makes the following shapes as trousers with legs that begin at this height: no triangle joins them, and each follows only its own
+    /// bones.
+    /// </summary>
+    internal Sculptor Part(float legs)
+    {
+        crotch = legs;
+        return this;
+    }
+
+    /// <summary>
     /// Adds a shape. It is sampled in cells of this size and reduced to a number of triangles. If bones are named, only these move it.
     /// </summary>
     internal Sculptor Add(Shape shape, float cell, int most, Color32 color, Surface surface, params string[] bones) =>
@@ -48,9 +63,12 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
     /// <summary>Adds a shape with the normals of the shape <paramref name="lit"/>, so that there is no seam between the two.</summary>
     internal Sculptor Add(Shape shape, float cell, int most, Color32 color, Surface surface, Shape lit, params string[] bones)
     {
-        var (net, quads) = SurfaceNet.Make(shape, cell);
-        PullOnto(shape, net);
+        var thin = new Shape(place => shape.At(Thicken(place)), shape.Bounds);
+        var (net, quads) = SurfaceNet.Make(thin, cell);
+        PullOnto(thin, net);
         var (places, triangles) = Reducer.Reduce(net, quads, (int)(most * detail));
+        for (var i = 0; i < places.Count; i++)
+            places[i] = Thicken(places[i]);
         PullOnto(shape, places);
         var first = (uint)vertices.Count;
         foreach (var place in places)
@@ -112,6 +130,17 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
         Vertices = [.. vertices.Select(vertex => vertex with { Position = vertex.Position - figure[bone].Joint })],
         Indices = [.. indices],
     };
+
+    /// <summary>
+    /// Returns the place in trousers that belongs to a place in trousers with thinner legs. Those are sampled and reduced, because the
+    /// real gap between the legs is narrower than a cell.
+    /// </summary>
+    Vector3 Thicken(Vector3 place)
+    {
+        var (side, gap) = (MathF.Abs(place.X), Math.Clamp(crotch - place.Y, 0, WideGap));
+        return gap == 0 || side > middleOfLeg ? place
+            : place with { X = MathF.CopySign(MathF.Max(side - gap, 0) * middleOfLeg / (middleOfLeg - gap), place.X) };
+    }
 
     static void PullOnto(Shape shape, List<Vector3> places)
     {
@@ -182,7 +211,9 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
         {
             var way = bone.End - bone.Joint;
             var share = Math.Clamp(Vector3.Dot(place - bone.Joint, way) / way.LengthSquared(), 0, 1);
-            return Vector3.Distance(place, bone.Joint + way * share) - bone.Radius;
+            // The bones of the other leg let go just below the crotch.
+            var away = bone.Joint.X * place.X < 0 ? 2 * MathF.Max(crotch - place.Y, 0) : 0;
+            return Vector3.Distance(place, bone.Joint + way * share) - bone.Radius + away;
         }
     }
 

@@ -19,9 +19,9 @@ sealed partial class Tailor
             .Keep(place => ankle.Y - .030f - place.Y);
         return Start()
             .Sew(place => new Vector2(place.Y - ankle.Y + .030f, place.Y - figure["Hips"].Joint.Y - .05f))
-            .Add(WithSeat(wide.Join(wide.Mirrored(), .012f)), .014f, 900, white,
-                Cloth(Slot.Bottom, Cut.Trousers), "Spine", "Hips", "RightThigh",
-                "RightShin", "LeftThigh", "LeftShin")
+            .Part(Crotch)
+            .Add(WithSeat(wide), .014f, 900, white, Cloth(Slot.Bottom, Cut.Trousers), "Spine", "Hips", "RightThigh", "RightShin",
+                "LeftThigh", "LeftShin")
             .ToMesh();
     }
 
@@ -35,11 +35,10 @@ sealed partial class Tailor
         return Start()
             .Sew(place => new Vector2(MathF.Abs(place.Z) + MathF.Max(figure["RightThigh"].Joint.X + .03f - MathF.Abs(place.X), 0) * 2,
                 place.Y - figure["Hips"].Joint.Y - .05f))
-            .Add(WithSeat(loose.Join(loose.Mirrored(), .016f)), .014f, 860, white, surface,
-                "Spine", "Hips", "RightThigh", "RightShin", "LeftThigh",
-                "LeftShin")
             .Add(cuff, .011f, 90, new Color32(215, 215, 220), Cloth(Slot.Bottom, Cut.None), "RightShin")
             .Add(cuff.Mirrored(), .011f, 90, new Color32(215, 215, 220), Cloth(Slot.Bottom, Cut.None), "LeftShin")
+            .Part(Crotch)
+            .Add(WithSeat(loose), .014f, 860, white, surface, "Spine", "Hips", "RightThigh", "RightShin", "LeftThigh", "LeftShin")
             .ToMesh();
     }
 

@@ -288,16 +288,16 @@ sealed partial class Tailor
 
     internal MeshData Trousers()
     {
-        var legs = leg.Grow(.010f).Join(leg.Grow(.010f).Mirrored(), .02f);
         var ankle = figure["RightFoot"].Joint.Y;
         var cuff = leg.Grow(.017f).Keep(place => MathF.Abs(place.Y - ankle - .022f) - .018f);
         var surface = Cloth(Slot.Bottom, Cut.Trousers);
         return Start()
             .Sew(place => new Vector2(1, place.Y - figure["Hips"].Joint.Y - .05f))
-            .Add(WithSeat(legs).Keep(place => ankle + .012f - place.Y), .014f, 820, white, surface, "Spine", "Hips", "RightThigh",
-                "RightShin", "LeftThigh", "LeftShin")
             .Add(cuff, .012f, 80, new Color32(205, 205, 210), surface, "RightShin")
             .Add(cuff.Mirrored(), .012f, 80, new Color32(205, 205, 210), surface, "LeftShin")
+            .Part(Crotch)
+            .Add(WithSeat(leg.Grow(.010f)).Keep(place => ankle + .012f - place.Y), .014f, 820, white, surface, "Spine", "Hips",
+                "RightThigh", "RightShin", "LeftThigh", "LeftShin")
             .ToMesh();
     }
 
@@ -305,15 +305,15 @@ sealed partial class Tailor
     internal MeshData Shorts()
     {
         var knee = figure["RightShin"].Joint.Y;
-        var legs = leg.Grow(.016f).Join(leg.Grow(.016f).Mirrored(), .02f);
         var bare = leg.Keep(place => place.Y - knee - .10f).Grow(-.004f);
         var skin = new Surface(SurfaceKind.Skin, Slot.Skin);
         return Start()
             .Sew(place => new Vector2(place.Y - knee - .045f, place.Y - figure["Hips"].Joint.Y - .05f))
-            .Add(WithSeat(legs).Keep(place => knee + .045f - place.Y, .02f), .014f, 560, white, Cloth(Slot.Bottom, Cut.Trousers), "Spine",
-                "Hips", "RightThigh", "LeftThigh")
             .Add(bare, .012f, 180, white, skin, "RightThigh", "RightShin")
             .Add(bare.Mirrored(), .012f, 180, white, skin, "LeftThigh", "LeftShin")
+            .Part(Crotch)
+            .Add(WithSeat(leg.Grow(.016f)).Keep(place => knee + .045f - place.Y, .02f), .014f, 640, white,
+                Cloth(Slot.Bottom, Cut.Trousers), "Spine", "Hips", "RightThigh", "LeftThigh")
             .ToMesh();
     }
 
@@ -383,9 +383,15 @@ sealed partial class Tailor
         return Shape.Cone(shoulder, elbow, figure.Arm[0], figure.Arm[1]).Join(Shape.Cone(elbow, end, figure.Arm[1], wrist), .02f);
     }
 
-    /// <summary>Returns trousers that are thinner where a shirt hangs over them.</summary>
-    Shape WithSeat(Shape legs)
+    /// <summary>Height at which the legs of trousers begin.</summary>
+    float Crotch => figure.Torso[0].Y - .027f;
+
+    /// <summary>Returns trousers whose legs have this shape and never touch. They are thinner where a shirt hangs over them.</summary>
+    Shape WithSeat(Shape oneLeg)
     {
+        // The gap between the legs is 8 mm wide at the crotch and wider below it.
+        var right = oneLeg.Keep(place => .004f + MathF.Max(Crotch - place.Y, 0) * .015f - place.X, .02f);
+        var legs = right.Join(right.Mirrored(), .001f);
         var top = figure["Hips"].Joint.Y + .05f;
         var hem = figure.Torso[0].Y + .045f;
         var all = Shape.Loft([.. figure.Torso.Where(section => section.Y < top + .1f)]).Grow(.006f).Join(legs, .05f);
