@@ -70,7 +70,8 @@ public class ExplosionTests
         var start = Place;
         var edge = new SceneObject("edge") { Layer = Layers.Find("Grounds") };
         edge.Transform.Position = start + new Vector3(-0.5f, 0, 0);
-        (edge.Add<BoxCollider>().Size, edge.Get<BoxCollider>()!.Material) = (new Vector3(1, 0.6f, 20), new PhysicsMaterial { Friction = 1 });
+        var stone = edge.Add<BoxCollider>();
+        (stone.Size, stone.Material) = (new Vector3(1, 0.6f, 20), new PhysicsMaterial { Friction = 1 });
         server.Meet(1, static (_, citizen) => Hits.KnockBack(citizen.Scene, citizen.Role.Place - Vector3.UnitZ));
         var flight = PlayerManager.Controller!.GetComp<MoveToComp>()!;
         game.RestUntil(() => flight.IsMoving);
