@@ -7,6 +7,8 @@ namespace FlowTests;
 
 public class ManyScenesTests
 {
+    readonly List<WeakReference> bodies = [];
+
     [Fact]
     public void Ten_changes_of_scene_use_no_more_memory_than_one()
     {
@@ -22,6 +24,8 @@ public class ManyScenesTests
         var last = Travel();
         Console.WriteLine($"{first >> 20} MB after the first journey, {last >> 20} MB after the tenth");
         Assert.InRange(last, 0, first * 21 / 20);
+        // Each journey makes new bodies for the player.
+        Assert.Equal(1, bodies.Count(static body => body.IsAlive));
 
         long Travel()
         {
@@ -38,6 +42,7 @@ public class ManyScenesTests
                         arrival = Time.Now;
                     return Time.Now > arrival + 4;
                 });
+                bodies.Add(new(PlayerManager.Controller));
             }
             return GC.GetTotalMemory(forceFullCollection: true);
         }

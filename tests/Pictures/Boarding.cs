@@ -30,6 +30,8 @@ public sealed class Boarding
         ("it vanishes while he drives", "F - - - - - gone - -", typeof(MoveState)),
         ("out again", "F - - - - - - F - - - -", typeof(MoveState)),
         ("it sinks", "F - - - - - sea sunk - -", typeof(SwimmingState)),
+        ("somebody wrecks it before he is in", "F wrecked", typeof(MoveState)),
+        ("somebody wrecks it while he rides along, before he is in", "G wrecked", typeof(MoveState)),
         ("somebody wrecks it, but not him", "F - - - - - wrecked - -", typeof(MoveState)),
         ("out with a wall at the door", "F - - - - - wall F - - - - -", typeof(MoveState)),
         ("no room at all", "F - - - - - walls F - - -", typeof(DrivingCarState)),

@@ -36,7 +36,10 @@ public sealed class BulletSettingsTests
         Assert.Equal(0, HitsOf(slow, ahead, ahead + Vector3.UnitX * 3));
         foreach (var homing in new ThrowableTraceConfig[]
             { new TrackingTraceConfig { lifeTime = 3 }, new BezierTrackingTraceConfig { lifeTime = 3 } })
+        {
             Assert.Equal(1, HitsOf(homing, ahead, ahead + Vector3.UnitX * 3));
+            HomingBulletsHitEachPart(homing);
+        }
 
         // After a quarter of a turn the spiral is beside its middle line.
         var spiral = new SpiralTraceConfig { lifeTime = 3, spiral = new() { radius = 0.8f, spiralClearance = 46, fadeDuration = 0.01f } };
@@ -47,6 +50,19 @@ public sealed class BulletSettingsTests
         ShellsStopBullets();
         HitsAreShown();
         ShotsArriveAtOnce();
+    }
+
+    /// <summary>Homing bullets hit chest and limbs of a person who stands sideways, or turns during the flight.</summary>
+    void HomingBulletsHitEachPart(ThrowableTraceConfig homing)
+    {
+        foreach (var (bone, next) in new[] { ("Spine", "Head"), ("LeftUpperArm", "LeftForearm"), ("LeftShin", "LeftFoot") })
+            foreach (var (from, to) in new[] { (0, 0), (90, 90), (0, 180) })
+            {
+                TestGround.Hold("", 0.7, () => twin.Tell((ahead, new Vector3(0, from, 0), 0)));
+                var part = (Ped.Transform.FindDeep(bone)!.Position + Ped.Transform.FindDeep(next)!.Position) / 2;
+                var hits = HitsOf(homing, ahead, ahead, part - Vector3.UnitY * muzzle.Y, turns: (from, to));
+                Assert.True(hits == 1, $"{homing.GetType().Name} misses {bone} of a person who turns from {from} to {to} degrees.");
+            }
     }
 
     /// <summary>A bullet that has just missed somebody ends there, and the colliders within the shell are off.</summary>
@@ -122,12 +138,13 @@ public sealed class BulletSettingsTests
     }
 
     /// <summary>
-    /// Returns how often a bullet hits the other player, who runs from one place to another during its flight. It is aimed at his chest, or
-    /// at the given place at that height.
+    /// Returns how often a bullet hits the other player, who runs from one place to another and turns during its flight. It is aimed at his
+    /// chest, or at the given place at that height.
     /// </summary>
-    int HitsOf(ThrowableTraceConfig trace, Vector3 from, Vector3 to, Vector3? at = null, double seconds = 1.5)
+    int HitsOf(ThrowableTraceConfig trace, Vector3 from, Vector3 to, Vector3? at = null, double seconds = 1.5,
+        (float From, float To) turns = default)
     {
-        TestGround.Hold("", 0.7, () => twin.Tell((from, default, 0)));
+        TestGround.Hold("", 0.7, () => twin.Tell((from, new Vector3(0, turns.From, 0), 0)));
         TestGround.Player.CollectAndUploadData();
         Bullet.traces[1] = trace;
         var gun = TestGround.Player.WeaponComp.Gun!;
@@ -135,7 +152,8 @@ public sealed class BulletSettingsTests
         gun.Gun.RaycastDestinationPos = goal;
         Bullet.Fire(gun, muzzle, Vector3.Normalize(goal - muzzle));
         var share = 0f;
-        TestGround.Hold("", seconds, () => twin.Tell((Vector3.Lerp(from, to, Math.Min(share += 1 / 45f, 1)), default, 0)));
+        TestGround.Hold("", seconds, () => twin.Tell((Vector3.Lerp(from, to, share = Math.Min(share + 1 / 45f, 1)),
+            new Vector3(0, float.Lerp(turns.From, turns.To, share), 0), 0)));
         return TestGround.Player.CollectAndUploadData()?.HitData.Count ?? 0;
     }
 }

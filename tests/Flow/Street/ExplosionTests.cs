@@ -1,4 +1,5 @@
 using Engine.Input;
+using Engine.Physics;
 using Veyra.Server.World;
 
 namespace FlowTests.Street;
@@ -37,6 +38,51 @@ public class ExplosionTests
         }
     });
 
+    /// <summary>The order to fly arrives while the player is being moved to another place.</summary>
+    [Fact]
+    public void An_explosion_during_a_teleport_changes_nothing() => SharedGame.Play(static (game, server) =>
+    {
+        var before = Walk();
+        server.Teleport(Place + new Vector3(0, 0.05f, 0.5f));
+        game.RestUntil(static () => !PlayerManager.Controller!.Motor.IsEnabled);
+        server.Meet(1, static (_, citizen) => Hits.KnockBack(citizen.Scene, citizen.Role.Place + Vector3.UnitX));
+        game.RestUntil(static () => !TeleportToPointManager.IsTeleporting() && !InputManager.IsOff
+            && !UIManager.IsOpen(PanelEnum.LoadingNew) && PlayerManager.Controller!.Motor.IsEnabled);
+        Assert.Equal(before, Walk(), 0.5f);
+
+        float Walk()
+        {
+            game.Run(1);
+            Marksman.Press(Key.W, true);
+            game.Run(1);
+            var from = Place;
+            game.Run(0.5);
+            var speed = Vector3.Distance(from, Place) / 0.5f;
+            Stroller.Rest();
+            return speed;
+        }
+    });
+
+    /// <summary>A body that turns rolls along an edge like a wheel, such as a kerb or the roof of a car.</summary>
+    [Fact]
+    public void Whoever_lands_on_an_edge_can_walk_soon() => SharedGame.Play(static (game, server) =>
+    {
+        var start = Place;
+        var edge = new SceneObject("edge") { Layer = Layers.Find("Grounds") };
+        edge.Transform.Position = start + new Vector3(-0.5f, 0, 0);
+        var stone = edge.Add<BoxCollider>();
+        (stone.Size, stone.Material) = (new Vector3(1, 0.6f, 20), new PhysicsMaterial { Friction = 1 });
+        server.Meet(1, static (_, citizen) => Hits.KnockBack(citizen.Scene, citizen.Role.Place - Vector3.UnitZ));
+        var flight = PlayerManager.Controller!.GetComp<MoveToComp>()!;
+        game.RestUntil(() => flight.IsMoving);
+        PlayerManager.PlayerTransform!.Position = start + new Vector3(0.12f, 0.275f, 0);
+        var body = PlayerManager.Controller!.Get<RigidBody>()!;
+        (body.Velocity, body.AngularVelocity) = (new Vector3(0, 0, 0.96f), new Vector3(0, -8, 0));
+        game.Run(2);
+        edge.Destroy();
+        Assert.False(flight.IsMoving);
+    });
+
     /// <summary>Puts a car at this distance on one side of the player. On the other side the street is free.</summary>
     static ulong PutCar(PlayedGame game, NearServer server, float metres)
     {
@@ -57,7 +103,7 @@ public class ExplosionTests
     static (float Fastest, float Metres) BlowUp(PlayedGame game, NearServer server, ulong car)
     {
         var (from, fastest) = (Place, 0f);
-        var body = PlayerManager.Controller!.Get<Engine.Physics.RigidBody>()!;
+        var body = PlayerManager.Controller!.Get<RigidBody>()!;
         server.Meet(1, (_, citizen) =>
             citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(car)!.Vitals.Hurt(new(HarmKind.Shot, double.MaxValue)));
         for (var frames = 0; frames < 150; frames++)

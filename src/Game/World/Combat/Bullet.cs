@@ -293,7 +293,7 @@ public sealed class Bullet : Behaviour
 
     void HitVehicle(in Met met, Vehicle vehicle, bool isOwn)
     {
-        vehicle.VehicleCollisionHandlerComp.HitByBullet();
+        vehicle.VehicleCollisionHandlerComp?.HitByBullet();
         if (BulletHits.OnVehicle(vehicle, muzzle, met.Place + direction, met.Surface!.Value, trace)
             && LineOfFire.FindRider(vehicle, met.Place, direction, out var rider))
             HitBody(rider, rider.Body!, isOwn);

@@ -44,7 +44,7 @@ public static class CrossHairTarget
         AimPoint = hits ? met.Place : from + ahead * Reach;
         Target = hits ? met.Body : null;
         HitObject = hits ? met.Bone ?? met.Surface?.Collider.Transform : null;
-        var enemy = met.Body ?? met.Surface?.Collider.Object.GetInParents<Vehicle>()?.SeatComp.Driver;
+        var enemy = met.Body ?? met.Surface?.Collider.Object.GetInParents<Vehicle>()?.Driver;
         IsOverEnemy = hits && (enemy != null ? Hostility.MayHurt(enemy) : !met.Streets.IsNone);
     }
 }

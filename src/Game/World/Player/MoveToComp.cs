@@ -57,7 +57,8 @@ public sealed class MoveToComp : Comp, IUpdate
             owner.Motor.SetPosition(place = owner.Transform.Position, bypassInterpolation: false);
     }
 
-    bool CanFly => owner.FsmComp.CurrentState is PlayerShovedState or MoveState;
+    /// <summary>False also during a teleport, which has switched the motor off.</summary>
+    bool CanFly => owner.Motor.IsEnabled && owner.FsmComp.CurrentState is PlayerShovedState or MoveState;
 
     bool HasLanded => Time.UnscaledNow - startedAt > ShortestFlight
         && (owner.Object.Get<RigidBody>()!.Velocity.LengthSquared() < Still * Still
@@ -92,6 +93,8 @@ public sealed class MoveToComp : Comp, IUpdate
         body.IsKinematic = false;
         body.UsesGravity = true;
         body.KeepsUpright = true;
+        // A body that turns would roll along kerbs and other edges like a wheel.
+        body.AngularDrag = float.PositiveInfinity;
         body.Mass = Mass;
         body.AddForce(knock.Force * (ForceFactor * Mass));
     }

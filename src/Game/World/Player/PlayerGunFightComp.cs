@@ -18,12 +18,6 @@ public sealed class PlayerGunFightComp : GunFightComp
     double readyUntil;
     bool isToldOfWear, isToldOfReload, wasDownSights, isShown, wasAiming;
 
-    public PlayerGunFightComp() => listener.ListenInput(InputEventId.SwitchFireMode, () =>
-    {
-        if (Aiming)
-            Gun!.Gun.SwitchFireMode();
-    });
-
     /// <summary>The gun in the player's hand; null while the hands are busy.</summary>
     public RemoteWeapon? HeldGun => Gun;
 
@@ -73,8 +67,19 @@ public sealed class PlayerGunFightComp : GunFightComp
         return CrossHairTarget.AimPoint;
     }
 
+    protected override void OnAdd(ICompOwner owner)
+    {
+        base.OnAdd(owner);
+        listener.ListenInput(InputEventId.SwitchFireMode, () =>
+        {
+            if (Aiming)
+                Gun!.Gun.SwitchFireMode();
+        });
+    }
+
     protected override void OnClear()
     {
+        listener.StopListening();
         base.OnClear();
         Tell();
     }

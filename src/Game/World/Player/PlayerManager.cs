@@ -127,6 +127,11 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         Listen(SceneEvents.Hit, OnHit);
         Listen(SceneEvents.Shot, OnShot);
         Listen(SceneEvents.Crash, OnCrash);
+        Listen(SceneEvents.Frame, static blow =>
+        {
+            if (blow.TargetEntity == DataManager.PlayerEntityId)
+                Hostility.Remember(blow.CastEntity);
+        });
         Listen(SceneEvents.Kill, OnKill);
         return Task.CompletedTask;
     }
@@ -157,6 +162,8 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         if (Controller.Alive() is not { } player)
             return;
         player.GetComp<HitInfoComp>()?.ProcessThisFrameHitData(hit);
+        if (hit.TargetEntity == player.NetId)
+            Hostility.Remember(hit.AttackEntity, isShot: hit.HitType != HitKinds.Fist);
         if (hit.AttackEntity == player.NetId || hit is not { FirePosition: { } from, HitPosition: { } place })
             return;
         if (hit.HitType != HitKinds.Fist && NetEntityManager.Query(hit.TargetEntity) is Controller struck)
@@ -178,8 +185,11 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
     {
         if (!VehicleManager.Contains(crash.TargetEntity) && NetEntityManager.TryQueryGameObject(crash.TargetEntity, out var struck))
             AudioManager.PlayMediumHitSound(AudioManager.People, struck);
-        if (Controller.Alive() is { } player && crash.TargetEntity == player.NetId)
-            player.FsmComp.BeHit(crash);
+        if (Controller.Alive() is not { } player || crash.TargetEntity != player.NetId)
+            return;
+        player.FsmComp.BeHit(crash);
+        if (VehicleManager.VehiclesList.GetValueOrDefault(crash.SelfEntity)?.Driver is PedController driver)
+            Hostility.Remember(driver.NetId);
     }
 
     static void OnKill(KillInfo kill)

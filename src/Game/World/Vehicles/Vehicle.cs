@@ -73,7 +73,8 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
     /// <summary>True if the vehicle belongs to the local player.</summary>
     public bool IsOwn => Data?.VehicleOwner is { OwnerId: not 0 and var owner } && owner == DataManager.Player?.BaseInfo?.RoleId;
 
-    public Controller? Driver => SeatComp.Driver;
+    /// <summary>Null if there is no driver, or if the vehicle hasn't been initialised yet.</summary>
+    public Controller? Driver => SeatComp?.Driver;
 
     public Seat[] seats => VehiclePrefabConfig.seats;
 

@@ -14,9 +14,6 @@ sealed class Health : Feature
     /// <summary>Maximum number of hits by the police in a second.</summary>
     const double HitsPerSecond = 2;
 
-    /// <summary>Seconds after an attack in which the victim may fight back.</summary>
-    const double Grudge = 60;
-
     /// <summary>Maximum distance in metres of a police officer's shot.</summary>
     const float FarthestShot = 200;
 
@@ -69,12 +66,11 @@ sealed class Health : Feature
         if (by == 0 || by == whom.Entity || whom.Scene.Entities.Find<SceneEntity>(by) != null)
             return true;
         return whom.Scene is City && whom.Scene.Find(by) is { } other && !IsPeaceful(whom) && !IsPeaceful(other)
-            && (whom.State.WantedStatusInfo is { WantedLevel: > 0 } || other.Deeds > 0 || IsDefence(other, whom))
+            && FightRules.MayHurt(whom.State.WantedStatusInfo is { WantedLevel: > 0 }, other.Deeds > 0,
+                other.Attackers.TryGetValue(whom.Role.Id, out var attacked) ? whom.Scene.Now - attacked : double.PositiveInfinity)
             && (whom.State.TeamInfo?.TeamInfo is not { TeamId: > 0 and var team } || other.State.TeamInfo?.TeamInfo?.TeamId != team);
 
         static bool IsPeaceful(Citizen citizen) => citizen.IsPeaceful || citizen.State.WantedStatusInfo is { PassiveMode: true };
-        static bool IsDefence(Citizen by, Citizen whom) =>
-            by.Attackers.TryGetValue(whom.Role.Id, out var attacked) && whom.Scene.Now - attacked < Grudge;
     }
 
     /// <summary>Handles a fall that the player's client reports. Returns false if the fall is impossible, or another player's.</summary>

@@ -9,8 +9,11 @@ namespace Veyra.World.Combat;
 /// </summary>
 struct HomingTarget
 {
-    /// <summary>Distance in metres between the point that the shooter aimed at and the target below its surface.</summary>
-    const float Inside = 0.3f;
+    /// <summary>
+    /// Distance in metres between the point that the shooter aimed at and the target below its surface. In a body it is so short that the
+    /// target is inside even an arm, from whichever side the bullet arrives.
+    /// </summary>
+    const float Inside = 0.3f, InsideBody = 0.05f;
 
     readonly Transform? body;
     readonly Entity streets;
@@ -21,14 +24,13 @@ struct HomingTarget
 
     internal HomingTarget(Vector3 from, Vector3 aimPoint, Controller shooter, ThrowableTraceConfig trace)
     {
-        var ahead = Vector3.Normalize(aimPoint - from) * Inside;
-        last = aimPoint + ahead;
+        var ahead = Vector3.Normalize(aimPoint - from);
+        last = aimPoint + ahead * Inside;
         if (!LineOfFire.Find(from, last, shooter, out var met, trace.monitoringRadius, trace.Solid))
             return;
-        last = met.Place + ahead;
+        last = met.Place + ahead * (met.Bone == null ? Inside : InsideBody);
         (body, streets) = (met.Bone ?? met.Surface?.Collider.Transform, met.Streets);
-        if (met.Bone == null)
-            offset = body?.ToLocal(last) ?? last - PlaceOf(streets)!.Value;
+        offset = body?.ToLocal(last) ?? last - PlaceOf(streets)!.Value;
     }
 
     /// <summary>Returns the current position of the target.</summary>

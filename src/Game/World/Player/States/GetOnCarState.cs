@@ -26,13 +26,7 @@ public sealed class GetOnCarState : VehicleStateBase
     float time;
     bool isSeated;
 
-    public GetOnCarState() => listener.Listen(PlayerEvents.ForceExitVehicle, () =>
-    {
-        if (isSeated)
-            StandUp();
-        else
-            Fail();
-    });
+    public GetOnCarState() => listener.Listen(PlayerEvents.ForceExitVehicle, TurnBack);
 
     public enum SubState
     {
@@ -108,6 +102,8 @@ public sealed class GetOnCarState : VehicleStateBase
             && subFsm.CurrentState == SubState.OpenVehicleDoor;
         if (Car.Alive() == null || time > LongestTime || hasChangedHisMind)
             Fail();
+        else if (IsAtWreck)
+            TurnBack();
         else if (!isSeated && time > Vanishing && Car is { Kind.BoardsAtOnce: true })
             OnEnterCarEnd();
     }
@@ -264,6 +260,14 @@ public sealed class GetOnCarState : VehicleStateBase
             if (States.CurrentState == this)
                 then();
         });
+    }
+
+    void TurnBack()
+    {
+        if (isSeated)
+            StandUp();
+        else
+            Fail();
     }
 
     void Fail()

@@ -39,9 +39,7 @@ public abstract class SeatedStateBase : VehicleStateBase
 
     public override void OnUpdate(float deltaTime)
     {
-        // A living player leaves a wreck; a dead one stays in it.
-        if (Car.Alive() is not { VehicleStatusComp: { HasSunk: false, IsDead: var isWreck } }
-            || isWreck && DataManager.Player is { BaseStatus: not { IsDead: true } })
+        if (Car.Alive() is not { VehicleStatusComp.HasSunk: false } || IsAtWreck)
             StandUp();
         else
             StayOnSeat();

@@ -34,6 +34,10 @@ public abstract class VehicleStateBase : PlayerStateBase
 
     protected DoorController? Doors => Car.Alive()?.SeatComp.doorController;
 
+    /// <summary>True if the vehicle is a wreck, which a living player leaves. A dead one stays in it.</summary>
+    protected bool IsAtWreck => Car.Alive() is { VehicleStatusComp.IsDead: true }
+        && DataManager.Player is { BaseStatus: not { IsDead: true } };
+
     protected bool HasDoors => Car.Alive()?.Kind.HasDoors ?? false;
 
     /// <summary>Type of the vehicle in the tables.</summary>
