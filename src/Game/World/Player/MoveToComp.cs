@@ -94,7 +94,7 @@ public sealed class MoveToComp : Comp, IUpdate
         body.UsesGravity = true;
         body.KeepsUpright = true;
         // A body that turns would roll along kerbs and other edges like a wheel.
-        body.AngularDrag = float.PositiveInfinity;
+        body.AngularDrag = float.MaxValue;
         body.Mass = Mass;
         body.AddForce(knock.Force * (ForceFactor * Mass));
     }
