@@ -252,7 +252,9 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         shaper.Quad(side[left, low], side[left, high], side[left, high, inside], side[left, low, inside]);
         shaper.Quad(side[right, low, inside], side[right, high, inside], side[right, high], side[right, low]);
         shaper.Quad(side[left, high, inside], side[left, high], side[right, high], side[right, high, inside]);
-        shaper.With(Paints.Kerb).Quad(side[left, low], side[left, low, inside], side[right, low, inside], side[right, low]);
+        // The pavement continues below the step of a door, which is as high as the floor behind it.
+        var sill = MathF.Max(low, ShopRoom.Floor);
+        shaper.With(Paints.Kerb).Quad(side[left, sill], side[left, sill, inside], side[right, sill, inside], side[right, sill]);
     }
 
     void DrawSign(in Side side)

@@ -21,7 +21,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
     protected const float Beside = 0.86f;
 
     /// <summary>Height of the floor in metres.</summary>
-    protected const float Floor = 0.012f;
+    internal const float Floor = 0.012f;
 
     internal float Width => width;
 
