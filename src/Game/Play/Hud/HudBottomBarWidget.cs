@@ -29,7 +29,8 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
         state is AnimationSynchInteractState or InteractState or HideState or HoldUpState;
 
     /// <summary>
-    /// Shows the keys of a situation, after those of the player's stay, if any. Keys whose panel doesn't exist are left out.
+    /// Shows the keys of a situation, after those of the player's stay, if any. Keys whose panel doesn't exist are left out, and so is the
+    /// map in matches, which don't have one.
     /// </summary>
     internal void Init(HudBottomBarTipsType type, FsmState<PlayerController>? stay)
     {
@@ -37,7 +38,7 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
         AddStay(stay);
         foreach (var i in type switch { HudBottomBarTipsType.Default => outside, HudBottomBarTipsType.Vehciel => atWheel, _ => inGame })
             if (all[i] is var (key, tip, panel, action) && (panel == PanelEnum.None || UIManager.HasPanel(panel))
-                && Add(key, tip) is { } hint)
+                && (panel != PanelEnum.Map || !MuiPhoneTool.IsLeftBehind) && Add(key, tip) is { } hint)
                 hints.Add(new KeyHint(hint, action(InputManager.PlayerControls),
                     onPads: panel == PanelEnum.Inventory ? InputManager.PlayerControls.UIOperation.OpenInventoryByPad : null));
     }

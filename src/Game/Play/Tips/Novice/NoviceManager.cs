@@ -120,7 +120,9 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
         var isOccupied = Hud.HudBottomBarWidget.IsStay(PlayerManager.Controller?.FsmComp.CurrentState);
         var isChoosing = UIManager.TryGetPanel<Offers.InteractionHintPCPanel>(PanelEnum.InteractionHintPC, out var offers)
             && offers!.HasItems;
-        var isBusy = isFighting || isListening || isReading || isHeld || isOccupied || isChoosing;
+        // A mission or job that has begun leads elsewhere than to the ring.
+        var isWorking = CurrentTipEvent is EnterParkHaloTip && WorldMissionManager.IsInWorldMission;
+        var isBusy = isFighting || isListening || isReading || isHeld || isOccupied || isChoosing || isWorking;
         if (isBusy)
             busyUntil = Time.Now + Breath;
         if (Time.Now < busyUntil != isHeldBack)
