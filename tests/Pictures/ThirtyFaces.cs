@@ -43,6 +43,8 @@ public class ThirtyFaces : PictureTest
             Assert.DoesNotContain(body.sourcePartList.Values, part => isMan && ConfigLoader.AvatarPartMap[part].model.Contains("Lashes"));
             var height = isMan ? 1.54f : 1.45f;
             LookFrom(new Vector3(.45f, height + .06f, 1.55f), new Vector3(0, height, 0));
+            // Whatever lies between the camera and the player is cut open, but not his face, even if he leans forward.
+            Camera.Subject = new Vector4(0, height, -.2f, .3f);
             Stage.Step();
             Stage.Step();
             pictures.Add(Graphics.Read().Resized(455, 256).Middle(256));

@@ -231,6 +231,9 @@ public sealed partial class BodyPartsMap : Component
         var place = Gender == Gender.Male ? slot.position : slot.position_Female;
         attached.Transform.SetLocalPose(part.position + place, Angles.ToRotation(part.rotation) * Angles.ToRotation(slot.rotation));
         attached.Transform.LocalScale = part.scale == Vector3.Zero ? Vector3.One : part.scale;
+        // Other materials would be cut open in front of the player, like everything between the camera and him.
+        if (PartObjMap.GetValueOrDefault(PartType.Head)?.Get<MeshRenderer>() is { } head)
+            attached.Add<MeshRenderer>().Material = head.Material;
         return attachMap[part.partType] = attached;
     }
 
