@@ -35,6 +35,10 @@ public class Thumbs : CoursePicture
             Assert.Equal(gait, TestGround.Player.InputComp.CurMoveState);
         }
 
+        // Most of the screen turns the view. The buttons of the HUD lie above that area.
+        var map = Find("btn-map");
+        Assert.True(map.Holds(map.Root!.PickAt(map.WorldBox.Center)!));
+
         var yaw = TPSCameraController.Instance.Yaw;
         Touch(Right, InputKind.PointerDown, new Vector2(900, 300));
         Touch(Right, InputKind.PointerMove, new Vector2(1000, 300));
