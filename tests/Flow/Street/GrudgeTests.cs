@@ -12,7 +12,7 @@ public class GrudgeTests
     [Fact]
     public void A_player_knows_whom_he_may_strike_back() => SharedGame.Play(static (game, server) =>
     {
-        using var ada = server.Join("Ada");
+        using var ada = server.Join("Dora");
         var (place, role) = (PlayerManager.PlayerTransform!.Position + Vector3.UnitX, 0ul);
         server.Meet(ada.Account, (_, citizen) =>
         {
