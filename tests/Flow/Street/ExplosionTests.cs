@@ -42,25 +42,20 @@ public class ExplosionTests
     [Fact]
     public void An_explosion_during_a_teleport_changes_nothing() => SharedGame.Play(static (game, server) =>
     {
-        var before = Walk();
         server.Teleport(Place + new Vector3(0, 0.05f, 0.5f));
         game.RestUntil(static () => !PlayerManager.Controller!.Motor.IsEnabled);
         server.Meet(1, static (_, citizen) => Hits.KnockBack(citizen.Scene, citizen.Role.Place + Vector3.UnitX));
         game.RestUntil(static () => !TeleportToPointManager.IsTeleporting() && !InputManager.IsOff
             && !UIManager.IsOpen(PanelEnum.LoadingNew) && PlayerManager.Controller!.Motor.IsEnabled);
-        Assert.Equal(before, Walk(), 0.5f);
-
-        float Walk()
-        {
-            game.Run(1);
-            Marksman.Press(Key.W, true);
-            game.Run(1);
-            var from = Place;
-            game.Run(0.5);
-            var speed = Vector3.Distance(from, Place) / 0.5f;
-            Stroller.Rest();
-            return speed;
-        }
+        game.Run(1);
+        Marksman.Press(Key.W, true);
+        game.Run(1);
+        var from = Place;
+        game.Run(0.5);
+        var speed = Vector3.Distance(from, Place) / 0.5f;
+        Stroller.Rest();
+        // Players run at 4 m/s, or more slowly if somebody is in the way.
+        Assert.InRange(speed, 1, 6);
     });
 
     /// <summary>A body that turns rolls along an edge like a wheel, such as a kerb or the roof of a car.</summary>

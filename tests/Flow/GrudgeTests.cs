@@ -1,7 +1,7 @@
 using Veyra.Protocol;
 using Veyra.Server.World;
 
-namespace FlowTests.Street;
+namespace FlowTests;
 
 public class GrudgeTests
 {
