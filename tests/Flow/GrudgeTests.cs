@@ -3,6 +3,7 @@ using Veyra.Server.World;
 
 namespace FlowTests;
 
+/// <summary>Turns the server's clock forward, which would disturb other tests in the same game.</summary>
 public class GrudgeTests
 {
     /// <summary>
@@ -12,9 +13,9 @@ public class GrudgeTests
     [Fact]
     public void A_player_knows_whom_he_may_strike_back() => SharedGame.Play(static (game, server) =>
     {
-        using var ada = server.Join("Dora");
+        using var dora = server.Join("Dora");
         var (place, role) = (PlayerManager.PlayerTransform!.Position + Vector3.UnitX, 0ul);
-        server.Meet(ada.Account, (_, citizen) =>
+        server.Meet(dora.Account, (_, citizen) =>
         {
             citizen.Scene.Teleport(citizen, place);
             role = citizen.Role.Id;
@@ -34,23 +35,23 @@ public class GrudgeTests
         for (var passed = 0; passed < 65; passed += 5)
         {
             server.Clock.Turn(TimeSpan.FromSeconds(5));
-            ada.Ping().Wait();
+            dora.Ping().Wait();
             game.Run(0.3);
         }
         AssertMayStrike(false);
 
         void Strike()
         {
-            ada.Tell(SceneCmd.KeyFrameEventCollision,
+            dora.Tell(SceneCmd.KeyFrameEventCollision,
                 new KeyFrameEventCollisionReq { OwnerEntity = her.NetId, CollisionEntity = own, KeyFrameName = "Attack1" });
-            ada.Ping().Wait();
+            dora.Ping().Wait();
             game.Run(1);
         }
 
         void AssertMayStrike(bool expected)
         {
             var may = false;
-            server.Meet(ada.Account, (_, citizen) => may = Health.MayHurt(own, citizen));
+            server.Meet(dora.Account, (_, citizen) => may = Health.MayHurt(own, citizen));
             Assert.Equal((expected, expected, !expected), (may, Hostility.MayHurt(her), Hostility.IsTruce(her)));
         }
     });
