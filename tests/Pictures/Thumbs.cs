@@ -106,6 +106,13 @@ public class Thumbs : CoursePicture
             HandholdList = { new HandholdCellProto { ItemInfo = new NormalItemProto { PropId = ThrownItems.Bottle, Quantity = 1 } } } });
         Run(2);
         Assert.Equal(Display.None, Find("btn-fire1").Style.Display);
+        // The panel explains keys only for a while, but on touch screens its words are the buttons.
+        Assert.True(UIManager.TryGetPanel<HeldItemPanel>(PanelEnum.HeldItem, out var inHand));
+        inHand!.Update(60);
+        Run(0.1);
+        Hold("btn-changeHeld", static () => { });
+        Assert.True(UIManager.TryGetPanel<UIPanel>(PanelEnum.HandheldWheel, out _));
+        TestGround.WaitFor(UIManager.Close(PanelEnum.HandheldWheel));
         Hold("btn-heldItem", static () => Assert.NotNull(TestGround.Player.ThrownComp.Direction));
         Assert.Single(Scene.FindAll<Thrown>());
         Give(new EquipmentCompProto

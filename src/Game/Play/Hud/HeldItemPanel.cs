@@ -50,7 +50,8 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
         var time = read.GetValueOrDefault(shown);
         if (time <= Lesson && !InputManager.IsOff && !CutSceneManager.IsPlaying && !UIManager.HasFullScreen())
             read[shown] = time + deltaTime;
-        RootElement!.SetClass("known", time > Lesson);
+        // On touch screens the words are the buttons.
+        RootElement!.SetClass("known", time > Lesson && Define.platformType == EPlatformType.Standalone);
         if (!beingDestroyed || Hand is not { IsUsing: false } hand)
             return;
         sumTime += deltaTime;
