@@ -85,6 +85,14 @@ public class Thumbs : CoursePicture
         UIManager.Hide(PanelEnum.Control).Forget();
         Run(0.2);
         Assert.Equal((Gait.Idle, false), (TestGround.Player.InputComp.CurMoveState, TestGround.Player.InputComp.IsWalk));
+
+        TestGround.WaitFor(UIManager.Close(PanelEnum.HudDefault));
+        TestGround.WaitFor(UIManager.Open<GameplayHudPanel>());
+        Run(0.2);
+        Touch(Right, InputKind.PointerDown, Center("btn-setting"));
+        Touch(Right, InputKind.PointerUp, Center("btn-setting"));
+        Run(0.5);
+        Assert.True(UIManager.TryGetPanel<UIPanel>(PanelEnum.SettingsPopUp, out _));
         return picture;
     }
 

@@ -41,7 +41,7 @@ public sealed partial class ControlPanel
         camera.On<PointerMoveEvent>(OnPointerMove);
         camera.On<PointerCaptureLostEvent>(OnPointerUp);
         joystickAreaWidget = await UIManager.CreateWidget<JoystickAreaWidget>();
-        // In a loot run, another panel has the menu button.
+        // In matches, their own HUD has the menu button.
         if (SceneManager.UniverseType != Protocol.SceneTypeEnumProto.Dungeon)
             menu = await UIManager.CreateWidget<HudSettingWidget>();
         if (joystickAreaWidget?.RootElement is { } area)

@@ -60,6 +60,8 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
         for (var i = 0; i < MaxRankNum; i++)
             if (await AddWidget<GamePlayRankingInfoWidget>(View.RankingListGroup, widgets) is { } row)
                 rows.Add(row);
+        if (Define.platformType == EPlatformType.Mobile)
+            await AddWidget<HudSettingWidget>(View.settingGroup, widgets);
         if (!HasView)
             return;
         View.comboConGroup.IsShown = false;
