@@ -56,8 +56,10 @@ public class DriveByThumb() : GroundPicture(900, 900, Asphalt)
         for (var time = 0.0; time < 6 && car.Vehicle.speed > 3; time += 0.1)
             Run(0.1);
         Touch(Right, InputKind.PointerUp, "btn-reverse");
-        Touch(Right, InputKind.PointerDown, "btn-leave");
-        Touch(Right, InputKind.PointerUp, "btn-leave");
+        // The labelled button above is the only one that leaves the car.
+        Assert.Equal(Display.None, Buttons.Find("btn-leave")!.Resolved.Display);
+        Touch(Right, InputKind.PointerDown, "btn-getOff");
+        Touch(Right, InputKind.PointerUp, "btn-getOff");
         Run(0.1);
         Assert.IsType<DriverGetOffCarState>(TestGround.Player.FsmComp.CurrentState);
         car.Tell();
@@ -72,7 +74,7 @@ public class DriveByThumb() : GroundPicture(900, 900, Asphalt)
     }
 
     static void Touch(int finger, InputKind kind, string button) => Devices.Feed(new InputEvent(kind, (int)MouseButton.Left)
-        { Device = finger, Position = Buttons.Find(button)!.WorldBox.Center * Buttons.Root!.PixelsPerUnit });
+        { Device = finger, Position = UIManager.RootView.Find(button)!.WorldBox.Center * UIManager.RootView.PixelsPerUnit });
 
     static Element Buttons => UIManager.RootView.Find("widget-vehicleControl")!;
 }

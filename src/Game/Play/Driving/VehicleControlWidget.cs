@@ -4,7 +4,7 @@ namespace Veyra.Play.Driving;
 
 /// <summary>
 /// The touch-screen controls of cars and motorcycles: steering on the left, pedals on the right. Passengers only have the horn and the
-/// door.
+/// radio.
 /// </summary>
 public sealed class VehicleControlWidget : UIWidget<VehicleControlWidgetView>
 {
@@ -16,7 +16,7 @@ public sealed class VehicleControlWidget : UIWidget<VehicleControlWidgetView>
         // On the roof, the player can only lean to the sides and climb back in.
         if (isOnRoof)
             View.leftButton.IsShown = View.rightButton.IsShown = true;
-        View.leaveButton.IsShown = View.hornButton.IsShown = View.radioButton.IsShown = !isOnRoof;
+        View.hornButton.IsShown = View.radioButton.IsShown = !isOnRoof;
         var vehicle = DrivenVehicle.Taken;
         var hasRoof = vehicle != null && SurfCarState.RoofOf(vehicle) != null;
         View.roofButton.IsShown = isRide && hasRoof;
@@ -48,7 +48,6 @@ public sealed class VehicleControlWidget : UIWidget<VehicleControlWidgetView>
         View.rightButton.SteerWhileHeld(1);
         View.hornButton.WhileHeld(InputManager.HonkVehicleHorn);
         View.radioButton.onClick = static () => UIManager.TogglePanel(PanelEnum.RadioWheel);
-        View.leaveButton.On<PointerDownEvent>(static _ => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar));
         return Task.CompletedTask;
     }
 }
