@@ -37,12 +37,17 @@ public class ShopScreens() : GroundPicture(80, 60)
             panel => panel.Stand(Thing("VendingMachine", -12), ConfigLoader.ShopMap[5]));
         machine.ShowGoods();
         Keep(machine);
-        PointAt(0.5f);
+        // The pointer is still at the edge when the shelf opens, which must not turn the view.
+        PointAt(0.97f);
         Fill(33);
         var shelf = Open<CafePanel>(PanelEnum.Cafe,
             panel => ((IShelfPanel)panel).Stand(Thing("MarketShelf", -5), ConfigLoader.ShopMap[34]));
         TestGround.WaitFor(shelf.ShowGoods());
-        Keep(shelf);
+        Keep();
+        Assert.Equal(3, new[] { 0.26f, 0.36f, 0.45f }.Select(share => Touch(shelf, share)).Distinct().Count());
+        TestGround.WaitFor(UIManager.Close(shelf));
+        TestGround.Hold("", 0.5, Roots.Update);
+        PointAt(0.5f);
         Fill(35);
         var wall = Open<WeaponStorePanel>(PanelEnum.WeaponStore,
             panel => ((IShelfPanel)panel).Stand(Thing("GunWall", 3), ConfigLoader.ShopMap[35]));
@@ -149,6 +154,17 @@ public class ShopScreens() : GroundPicture(80, 60)
     /// <summary>Moves the pointer to this share of the screen's width, halfway up.</summary>
     static void PointAt(float share) =>
         Devices.Feed(new InputEvent(InputKind.PointerMove) { Position = Graphics.ScreenSize * new Vector2(share, 0.5f) });
+
+    /// <summary>Touches the middle of the screen at this share of its width. Returns the name of the good that is then selected.</summary>
+    static string Touch(CafePanel shelf, float share)
+    {
+        foreach (var kind in new[] { InputKind.PointerDown, InputKind.PointerUp })
+        {
+            Devices.Feed(new InputEvent(kind, (int)MouseButton.Left) { Device = 1, Position = Graphics.ScreenSize * new Vector2(share, 0.5f) });
+            TestGround.Hold("", 0.1, Roots.Update);
+        }
+        return shelf.View.nameLabel.text;
+    }
 
     static void Press(Veyra.Base.Interface.UIPanel panel, string button) =>
         panel.RootElement!.Walk().OfType<MButton>().First(found => found.Name == button).onClick!();

@@ -24,8 +24,8 @@ interface IShelfPanel
 }
 
 /// <summary>
-/// Base class of shops with a shelf. The player selects a good with the mouse or the arrow keys and buys one at a time. If not all goods
-/// fit on the shelf, there are several pages.
+/// Base class of shops with a shelf. The player selects a good with the mouse, a finger or the arrow keys, and buys one at a time. If not
+/// all goods fit on the shelf, there are several pages.
 /// </summary>
 public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where TView : UIView, new()
 {
@@ -38,6 +38,9 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
     Shelf? shelf;
     NetObject? thing;
     int page;
+
+    /// <summary>True once the pointer has been away from the edges of the screen. It may be at one when the panel opens.</summary>
+    bool canTurn;
 
     protected Shop? Shop { get; private set; }
 
@@ -57,6 +60,7 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
     {
         if (thing.Alive() is not { } stand || Shop == null || !Begin(Shop.name))
             return;
+        canTurn = false;
         Visit!.Browse(Shop.shopType switch
         {
             ConfigEnum.ShopType.WeaponShop => CameraMode.WeaponStore,
@@ -91,9 +95,15 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
     protected override void OnUpdate(float deltaTime)
     {
         shelf?.Update(deltaTime);
-        EventManager.SendEvent(CameraEvents.SetCameraMoveDirection, Devices.PadInHand == null ? FindEdge() : default);
-        if (Devices.IsPressed(MouseButton.Left) && !PopupManager.IsAnyPopupShowing)
-            Point(MuiUtil.MouseUiPos);
+        var edge = FindEdge();
+        canTurn |= edge == default;
+        EventManager.SendEvent(CameraEvents.SetCameraMoveDirection, canTurn && Devices.PadInHand == null ? edge : default);
+        if (PopupManager.IsAnyPopupShowing)
+            return;
+        // The position of a finger isn't that of the mouse.
+        for (var i = 0; i < Devices.Events.Count; i++)
+            if (Devices.Events[i] is { Kind: InputKind.PointerDown, Code: (int)MouseButton.Left } press)
+                Point(press.Position / MuiUtil.CanvasScale);
     }
 
     protected override void OnClose()
@@ -125,7 +135,7 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
         static int Side(float share) => share > 1 - Edge ? 1 : share < Edge ? -1 : 0;
     }
 
-    /// <summary>Selects the good that is nearest to the mouse.</summary>
+    /// <summary>Selects the good that is nearest to a click or touch.</summary>
     void Point(Vector2 at)
     {
         var (best, nearest) = (-1, Reach);
