@@ -1,4 +1,5 @@
 using City;
+using City.Props;
 using Engine.Assets;
 using Veyra.Config;
 using Veyra.Protocol;
@@ -95,6 +96,27 @@ public sealed class MapTests
                 for (var at = 0f; points.Count == 2 && length > 100 && at < length; at += 2)
                     Assert.False(IsInHouse(Vector3.Lerp(start, goal, at / length)), $"The way from {start} to {goal} crosses a house.");
             }
+        }
+        // From the ground before a hangar, the way must not lead through it.
+        var hangars = city.Things.FindAll(static thing => thing.Model == "Hangar");
+        Assert.NotEmpty(hangars);
+        foreach (var hangar in hangars)
+        {
+            var before = hangar.Place + Vector3.Transform(new Vector3(0, 0, 12), Angles.ToRotation(new Vector3(0, hangar.Turn, 0)));
+            foreach (var place in places.Where(place => Vector3.Distance(place, before) > 100))
+                foreach (var (start, goal) in new[] { (before, place), (place, before) })
+                {
+                    var points = new List<Vector3>();
+                    new WaysTo(streets, goal).AddWay(start, points);
+                    Assert.DoesNotContain(points.Zip(points.Skip(1)), step => Enumerable.Range(0, 100)
+                        .Any(at => hangars.Exists(one => IsIn(one, Vector3.Lerp(step.First, step.Second, at / 100f)))));
+                }
+        }
+
+        static bool IsIn(Thing thing, Vector3 place)
+        {
+            var at = Vector3.Transform(place - thing.Place, Angles.ToRotation(new Vector3(0, -thing.Turn, 0)));
+            return Math.Abs(at.X) < 9 && Math.Abs(at.Z) < 7;
         }
 
         bool IsInHouse(Vector3 place) => city.Houses.Exists(house => house.IsNear(new Vector2(place.X, place.Z), 0));

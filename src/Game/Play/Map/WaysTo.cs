@@ -14,7 +14,7 @@ public sealed class WaysTo
     const float Airfield = 48;
 
     /// <summary>Distance in metres from the middle of a runway within which there are no hangars.</summary>
-    const float Apron = 22;
+    const float Apron = 26.5f;
 
     /// <summary>Height in metres below which a player is on the water, because no street is as low.</summary>
     const float Shore = -0.8f;
@@ -22,6 +22,9 @@ public sealed class WaysTo
     readonly StreetNet streets;
     readonly Vector3 goal;
     readonly (int From, int To, Vector2 Place) last;
+
+    /// <summary>Distance in metres from the destination to the nearest street.</summary>
+    readonly float beyond;
 
     /// <summary>Distance in metres from each point to the destination.</summary>
     readonly float[] rest;
@@ -34,8 +37,8 @@ public sealed class WaysTo
     public WaysTo(StreetNet streets, Vector3 goal, bool isOnFoot = false)
     {
         stretches = isOnFoot ? [.. streets.Stretches, .. streets.Paths] : streets.Stretches;
-        last = streets.Nearest(new Vector2(goal.X, goal.Z), stretches);
         this.streets = streets;
+        last = StreetAt(new Vector2(goal.X, goal.Z), out beyond);
         this.goal = goal;
         rest = new float[streets.Places.Length];
         next = new int[streets.Places.Length];
@@ -54,10 +57,9 @@ public sealed class WaysTo
     {
         var here = new Vector2(start.X, start.Z);
         var end = new Vector2(goal.X, goal.Z);
-        var (from, to, entry) = streets.Nearest(here, stretches);
+        var (from, to, entry) = StreetAt(here, out var aside);
         points.Add(start);
         // Uses the straight line if the streets would be a detour: on the water, and across parks.
-        var (aside, beyond) = (Vector2.Distance(here, entry), Vector2.Distance(last.Place, end));
         if (aside > StreetSide && (start.Y < Shore && beyond > StreetSide || Vector2.Distance(here, end) <= aside + beyond))
         {
             points.Add(goal);
@@ -80,6 +82,19 @@ public sealed class WaysTo
                 points.Add(On(streets.Places[place]));
         points.Add(On(last.Place));
         points.Add(goal);
+    }
+
+    /// <summary>
+    /// Returns the street on which a way from or to a place begins, and the point there. This is the nearest one, except on the ground
+    /// before hangars, where it is the one nearest to the runway: hangars are in the way to others.
+    /// </summary>
+    /// <param name="distance">Distance in metres to the nearest street.</param>
+    (int From, int To, Vector2 Place) StreetAt(Vector2 place, out float distance)
+    {
+        var nearest = streets.Nearest(place, stretches);
+        distance = Vector2.Distance(place, nearest.Place);
+        return distance > StreetSide && RunwayAt(place) is { } runway && Vector2.Distance(place, runway.Place) < Apron
+            ? streets.Nearest(runway.Place, stretches) : nearest;
     }
 
     /// <summary>Returns the runway of the airfield around a place and the nearest point on it, or null outside of airfields.</summary>
