@@ -75,13 +75,35 @@ public sealed class MapByHand : ByHand
             Step(40);
             Click(signs[i]);
             Step(40);
-            Assert.Equal(middle, OnPicture(hospital), Near);
+            Assert.Equal(middle, Center(signs[i]), Near);
             // The chosen mark is above all others.
             Assert.Same(signs[i], Signs()[^1]);
         }
 
         static Element[] Signs() => [.. Find("gp-legend").Children.Where(static mark => mark.Name is "Legend_cfgId_5" or "Legend_cfgId_17")
             .Select(static mark => mark.Find("img-legend")!)];
+    }
+
+    [Fact]
+    public void No_mark_lies_on_the_arrow_that_closes_the_map()
+    {
+        const int job = 17;
+        MapManager.LegendControl.ClearMissionLegend();
+        MapManager.LegendControl.AddMissionLegend(1, job, new Vector3(-300, 0, 100), "Job");
+        Step(2);
+        var sign = Find("Legend_cfgId_17").Find("img-legend")!;
+        foreach (var (goal, visibility) in new[] { (Find("btn-back"), Visibility.Hidden), (Find("img-crosshair"), Visibility.Visible) })
+        {
+            var middle = Center(Find("img-crosshair"));
+            var end = middle + Center(goal) - Center(sign);
+            Press(middle);
+            Move(middle - new Vector2(100, 0));
+            Move(end);
+            Release(end);
+            Step(2);
+            Assert.Equal(Center(goal), Center(sign), Near);
+            Assert.Equal(visibility, sign.Resolved.Visibility);
+        }
     }
 
     void ChooseHospital()

@@ -29,7 +29,7 @@ public sealed partial class MapPanel
         else
         {
             HideDetailWidget();
-            Look(legendWidget.MapPos, curScale);
+            Look(MiddleOf(legendWidget), curScale);
             if (legendWidget.LegendInfo is { IsArea: true } area)
                 ShowWayTo(area);
         }
@@ -52,7 +52,7 @@ public sealed partial class MapPanel
         typeWidgets[type].ToggleSelectedStyle(true);
         typeWidgets[type].RefreshCurIndex(curIndex);
         legend.RootElement!.BringToFront();
-        Look(legend.MapPos, curScale);
+        Look(MiddleOf(legend), curScale);
         if (legend.LegendInfo is not { } info)
             return;
         var isMission = info.iconCfg!.detailType == ConfigEnum.LegendDetailType.Takeout;

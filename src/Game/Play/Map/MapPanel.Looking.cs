@@ -161,13 +161,16 @@ public sealed partial class MapPanel
         var least = CenterCheckDistance / curScale;
         var nearest = (ILegendWidget?)null;
         foreach (var legend in legendWidgets)
-            if (legend.LegendInfo!.iconCfg!.legendType > 0 && Vector2.Distance(legend.MapPos, center) is var distance && distance < least)
+            if (legend.LegendInfo!.iconCfg!.legendType > 0 && Vector2.Distance(MiddleOf(legend), center) is var distance && distance < least)
             {
                 least = distance;
                 nearest = legend;
             }
         return nearest;
     }
+
+    /// <summary>Returns the middle of a mark in map units. It is beside the mark's place if another mark lies there.</summary>
+    Vector2 MiddleOf(ILegendWidget legend) => legend.MapPos - legend.Aside / curScale;
 
     void RefreshWays() => ways.Refresh();
 }

@@ -3,7 +3,7 @@ using Engine.Interface;
 namespace Veyra.Play.Map;
 
 /// <summary>
-/// Hides names that would overlap others or the list. Names of people come first. Names of places are below their icons, or above them if
+/// Hides names that would overlap others or the list, and marks below the title. Names of people come first. Names of places are below their icons, or above them if
 /// there is no room below. Names of areas only move if a mark lies on them.
 /// </summary>
 public sealed partial class MapPanel
@@ -16,10 +16,16 @@ public sealed partial class MapPanel
         var list = View.legendListScrollView.ContentContainer.WorldBox;
         if (list.Width > 0)
             namesSeen.Add(new Rect(0, 0, list.Right, list.Bottom));
+        // The title with its arrow is above the list.
+        var title = new Rect(0, 0, list.Right, View.legendListScrollView.WorldBox.Y);
         signsSeen.Clear();
         foreach (var legend in legendWidgets)
+        {
+            var sign = legend.Sign.WorldBox;
+            legend.RootElement!.Style.Visibility = sign.Overlaps(title) ? Visibility.Hidden : Visibility.Visible;
             if (legend.LegendInfo is { IsArea: false, sourceType: not MapLegendType.Player })
-                signsSeen.Add(legend.Sign.WorldBox);
+                signsSeen.Add(sign);
+        }
         foreach (var legend in legendWidgets)
             if (legend is MapPlayerLegendWidget)
                 ShowIfFree(legend);
