@@ -56,6 +56,7 @@ public sealed class ClubChooseDancerPanel : UIPanel<ClubChooseDancerView>
         View.characterNameLabel.text = chosen.name;
         View.priceLabelPro.value = MuiUtil.GetMoneyIntString(Prices.GetCostByCostId(chosen.vipPrice));
         View.confirmButton.SetClass("disable", state != DancerMood.Ready);
+        View.reasonLabel.text = FindReason(chosen, state);
         ShowLooks(chosen).Forget();
     }
 
@@ -83,14 +84,20 @@ public sealed class ClubChooseDancerPanel : UIPanel<ClubChooseDancerView>
         picture = null;
     }
 
+    /// <summary>Returns why a dancer can't be invited, or an empty text if she is available.</summary>
+    static string FindReason(Dancer dancer, DancerMood state) => state switch
+    {
+        DancerMood.OffToday => Phrase.Of("{0}（今天休息）", dancer.name),
+        DancerMood.LikesHimTooLittle => Phrase.Of("打赏{0}，她就愿意为你单独跳舞", dancer.name),
+        _ => "",
+    };
+
     void Invite()
     {
         if (dancers.Find(one => one.Dancer.id == selected) is not { Dancer: { } dancer } chosen || room.Alive() is not { } here)
             return;
-        if (chosen.State == DancerMood.OffToday)
-            MuiUtil.Refuse(Phrase.Of("{0}（今天休息）", dancer.name));
-        else if (chosen.State == DancerMood.LikesHimTooLittle)
-            MuiUtil.Refuse(Phrase.Of("打赏{0}，她就愿意为你单独跳舞", dancer.name));
+        if (FindReason(dancer, chosen.State) is { Length: > 0 } reason)
+            MuiUtil.Refuse(reason);
         else if (MoneyManager.GetMoneyInt() < Prices.GetCostByCostId(dancer.vipPrice))
             MuiUtil.Refuse("#现金不足，无法邀请");
         else
