@@ -150,6 +150,8 @@ public class EveningTests
         // The player waits in the hall until others join or the time is up.
         game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Match
             && PlayedGame.IsSeen("txt-modeIntro") && !IsOpen(PanelEnum.LoadingNew));
+        // The hall has a map; the race itself has none.
+        game.RestUntil(static () => PlayedGame.IsRead("Map"));
         server.Clock.Turn(TimeSpan.FromSeconds(11));
         game.RestUntil(static () => IsOpen(PanelEnum.RentVehicle) && !IsOpen(PanelEnum.MatchSuccessful));
         game.Run(0.5);
@@ -161,6 +163,7 @@ public class EveningTests
             && Player.FsmComp.CurrentState is DrivingCarState,
             static () => $"The player isn't in his car; his state is {Player.FsmComp.CurrentState}.");
         game.RestUntil(static () => MissionManager.editorDataHandler.RaceStartStamp > 0);
+        Assert.False(PlayedGame.IsRead("Map"));
         // A notification must not cover the race's clock.
         MuiUtil.ShowNotification("#新信提示", true);
         game.Run(0.3);

@@ -1,5 +1,6 @@
 using Engine.Input;
 using Engine.Interface;
+using Veyra.Protocol;
 using Veyra.World.Interaction;
 
 namespace Veyra.Play.Hud;
@@ -30,7 +31,7 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
 
     /// <summary>
     /// Shows the keys of a situation, after those of the player's stay, if any. Keys whose panel doesn't exist are left out, and so is the
-    /// map in matches, which don't have one.
+    /// map during a match, which has none; the hall before it has one.
     /// </summary>
     internal void Init(HudBottomBarTipsType type, FsmState<PlayerController>? stay)
     {
@@ -38,7 +39,7 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
         AddStay(stay);
         foreach (var i in type switch { HudBottomBarTipsType.Default => outside, HudBottomBarTipsType.Vehciel => atWheel, _ => inGame })
             if (all[i] is var (key, tip, panel, action) && (panel == PanelEnum.None || UIManager.HasPanel(panel))
-                && (panel != PanelEnum.Map || !MuiPhoneTool.IsLeftBehind) && Add(key, tip) is { } hint)
+                && (panel != PanelEnum.Map || SceneManager.UniverseType != SceneTypeEnumProto.Dungeon) && Add(key, tip) is { } hint)
                 hints.Add(new KeyHint(hint, action(InputManager.PlayerControls),
                     onPads: panel == PanelEnum.Inventory ? InputManager.PlayerControls.UIOperation.OpenInventoryByPad : null));
     }
