@@ -86,13 +86,7 @@ public class Thumbs : CoursePicture
         Run(0.2);
         Assert.Equal((Gait.Idle, false), (TestGround.Player.InputComp.CurMoveState, TestGround.Player.InputComp.IsWalk));
 
-        TestGround.WaitFor(UIManager.Close(PanelEnum.HudDefault));
-        TestGround.WaitFor(UIManager.Open<GameplayHudPanel>());
-        Run(0.2);
-        Touch(Right, InputKind.PointerDown, Center("btn-setting"));
-        Touch(Right, InputKind.PointerUp, Center("btn-setting"));
-        Run(0.5);
-        Assert.True(UIManager.TryGetPanel<UIPanel>(PanelEnum.SettingsPopUp, out _));
+        Leave();
         return picture;
     }
 
@@ -148,11 +142,39 @@ public class Thumbs : CoursePicture
         }
     }
 
-    static void Press<TState>(string button, double seconds)
+    /// <summary>Tests that players can give up a race, and leave the team before it.</summary>
+    static void Leave()
+    {
+        TestGround.WaitFor(Task.WhenAll(MuiModelTool.CreateInstance(), TeamManager.CreateInstance(), TouchGoldManager.CreateInstance()));
+        TestGround.WaitFor(UIManager.Close(PanelEnum.HudDefault));
+        TestGround.WaitFor(UIManager.Open<GameplayHudPanel>());
+        Run(0.2);
+        Tap("gp-setting");
+        Run(0.5);
+        Assert.True(UIManager.TryGetPanel<UIPanel>(PanelEnum.SettingsPopUp, out _));
+        TestGround.WaitFor(UIManager.Close(PanelEnum.SettingsPopUp));
+
+        var team = new TeamInfoProto { TeamId = 7, TeamLeader = 2, MatchInfo = new() { TargetDungeon = 11 } };
+        team.MemberList.Add(new() { BaseInfo = new() { RoleId = 2 } });
+        TeamManager.Tell(new SocialTeamData { TeamProto = team });
+        TestGround.WaitFor(ModeSelectPanel.Open(entrance: 2));
+        Run(0.5);
+        Tap("widget-matchPlayerInfo");
+        Run(0.2);
+        var leave = Find("widget-matchPlayerInfo").Find("btn-leave")!;
+        Assert.True(leave.Holds(leave.Root!.PickAt(leave.WorldBox.Center)!));
+    }
+
+    static void Tap(string button)
     {
         Touch(Right, InputKind.PointerDown, Center(button));
         Run(0.05);
         Touch(Right, InputKind.PointerUp, Center(button));
+    }
+
+    static void Press<TState>(string button, double seconds)
+    {
+        Tap(button);
         Run(seconds);
         Assert.IsType<TState>(TestGround.Player.FsmComp.CurrentState);
     }
