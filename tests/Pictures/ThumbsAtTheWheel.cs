@@ -14,7 +14,7 @@ public class ThumbsAtTheWheel : InterfacePicture
         Place("Driving/DashBoardWidget", Place("Driving/VehicleHud"), "gp-dashBoard");
         var buttons = Place("Driving/VehicleControlWidget", control, "canvas-control");
         buttons.AddClass("screen");
-        foreach (var hidden in new[] { "btn-seat", "btn-radio", "btn-roof" })
+        foreach (var hidden in new[] { "btn-seat", "btn-radio", "btn-roof", "btn-raise", "btn-leave" })
             buttons.Find(hidden)!.IsShown = false;
         var console = Place("Driving/VehicleMobileTopCon");
         console.Find("gp-fuelQuantity")!.IsShown = false;
