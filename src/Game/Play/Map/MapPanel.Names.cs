@@ -3,8 +3,8 @@ using Engine.Interface;
 namespace Veyra.Play.Map;
 
 /// <summary>
-/// Hides names that would overlap others or the list, and marks below the title. Names of people come first. Names of places are below their icons, or above them if
-/// there is no room below. Names of areas only move if a mark lies on them.
+/// Hides names that would overlap others or the list, and marks that lie on the title. Names of people come first. Names of places are
+/// below their icons, or above them if there is no room below. Names of areas only move if a mark lies on them.
 /// </summary>
 public sealed partial class MapPanel
 {
