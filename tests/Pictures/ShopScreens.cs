@@ -155,12 +155,13 @@ public class ShopScreens() : GroundPicture(80, 60)
     static void PointAt(float share) =>
         Devices.Feed(new InputEvent(InputKind.PointerMove) { Position = Graphics.ScreenSize * new Vector2(share, 0.5f) });
 
-    /// <summary>Touches the middle of the screen at this share of its width. Returns the name of the good that is then selected.</summary>
+    /// <summary>Touches the screen halfway up, at this share of its width. Returns the name of the selected good.</summary>
     static string Touch(CafePanel shelf, float share)
     {
+        var place = Graphics.ScreenSize * new Vector2(share, 0.5f);
         foreach (var kind in new[] { InputKind.PointerDown, InputKind.PointerUp })
         {
-            Devices.Feed(new InputEvent(kind, (int)MouseButton.Left) { Device = 1, Position = Graphics.ScreenSize * new Vector2(share, 0.5f) });
+            Devices.Feed(new InputEvent(kind, (int)MouseButton.Left) { Device = 1, Position = place });
             TestGround.Hold("", 0.1, Roots.Update);
         }
         return shelf.View.nameLabel.text;

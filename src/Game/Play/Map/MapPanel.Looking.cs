@@ -161,7 +161,8 @@ public sealed partial class MapPanel
         var least = CenterCheckDistance / curScale;
         var nearest = (ILegendWidget?)null;
         foreach (var legend in legendWidgets)
-            if (legend.LegendInfo!.iconCfg!.legendType > 0 && Vector2.Distance(MiddleOf(legend), center) is var distance && distance < least)
+            if (legend.LegendInfo!.iconCfg!.legendType > 0
+                && Vector2.Distance(MiddleOf(legend), center) is var distance && distance < least)
             {
                 least = distance;
                 nearest = legend;
