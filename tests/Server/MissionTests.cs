@@ -824,6 +824,67 @@ public sealed class MissionTests : IDisposable
         static NextStage Next(int number, PlayerID who) => new() { nextStageID = number, nextStageUserID = [who] };
     }
 
+    /// <summary>
+    /// Two couriers are dead, or one of them is offline, when their time is over. The first who is back gets new time, as if he were alone;
+    /// the second joins him without changing it.
+    /// </summary>
+    [Theory]
+    [InlineData("both die", 0)]
+    [InlineData("both die", 1)]
+    [InlineData("Bo is offline", 0)]
+    [InlineData("Bo is offline", 1)]
+    public async Task Couriers_get_new_time_if_it_ran_out_while_none_could_deliver(string what, int first)
+    {
+        await using var server = await GameServer.Start(options);
+        var players = new[] { await Player.Login(server, "ada"), await Player.Login(server, "bo") };
+        var team = new List<RunPlayer>();
+        foreach (var player in players)
+        {
+            var role = await player.Create($"Player{team.Count}");
+            await player.EnterCity(role);
+            team.Add(new(role, $"Player{team.Count}", 0) { Citizen = CitizenOf(server, role) });
+        }
+        var soup = MissionOf(server, "WarmSoup");
+        MissionRun run;
+        lock (server.Universe.Door)
+        {
+            run = server.Features.Get<Runs>().Add(server.Universe.City, soup, 1, team);
+            run.Begin(soup.stages.Single(static stage => stage.completionConditions is [DeliverGoods]).missionID);
+        }
+        var door = run.Stages[0].Goals[0];
+        foreach (var player in what == "both die" ? players : [players[0]])
+            lock (server.Universe.Door)
+                server.Online[player.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Fall, double.MaxValue));
+        if (what != "both die")
+            players[1].Dispose();
+        server.Step(6);
+        lock (server.Universe.Door)
+            run.Tick(100);
+        Assert.Equal((null, 0), (run.Result, door.Left));
+
+        await ComeBack(first);
+        Assert.InRange(door.Left!.Value, 20_000, 200_000);
+        var left = door.Left;
+        await ComeBack(1 - first);
+        Assert.InRange(door.Left.Value, left.Value - 2000, left.Value - 1);
+        Assert.Null(run.Result);
+        foreach (var player in players)
+            player.Dispose();
+
+        async Task ComeBack(int who)
+        {
+            if (team[who].Citizen != null)
+                await players[who].Ask(SceneCmd.Reborn, new RebornReq());
+            else
+            {
+                players[who] = await Player.Login(server, "bo");
+                await players[who].EnterCity(team[who].Role);
+            }
+            server.Step(6);
+            Assert.True(team[who].IsHere);
+        }
+    }
+
     /// <summary>Two teams deliver against each other. When one has given up, the other one's last delivery ends the match.</summary>
     [Fact]
     public async Task A_team_does_not_wait_for_one_that_has_given_up()
