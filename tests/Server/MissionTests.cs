@@ -815,13 +815,69 @@ public sealed class MissionTests : IDisposable
             {
                 clock.Turn(TimeSpan.FromSeconds(0.1));
                 run.Tick(0.1);
+                // The wreck is replaced when its stage begins again.
+                if (i == 300)
+                    Assert.Single(run.Units("Car")).Vitals!.Hurt(new Harm(HarmKind.Crash, double.MaxValue));
             }
             Assert.Equal(2, run.Stages.Single(stage => stage.Players.Contains(run.Players[0])).What.missionID);
-            Assert.Single(run.Units("Car"));
+            Assert.False(Assert.Single(run.Units("Car")).Vitals!.IsDead);
         }
         Assert.Contains(4, stages);
+    }
 
-        static NextStage Next(int number, PlayerID who) => new() { nextStageID = number, nextStageUserID = [who] };
+    static NextStage Next(int number, PlayerID who) => new() { nextStageID = number, nextStageUserID = [who] };
+
+    /// <summary>
+    /// Bo waits for a stage to which Ada's leads as well. If she completes hers, it takes him along to another one; if she gives up, he
+    /// goes where he has waited.
+    /// </summary>
+    [Theory]
+    [InlineData(false, 5)]
+    [InlineData(true, 4)]
+    public async Task A_player_who_waits_for_a_friend_is_sent_to_one_stage(bool givesUp, int next)
+    {
+        await using var server = await GameServer.Start(options);
+        var players = new List<RunPlayer>();
+        foreach (var name in new[] { "Ada", "Bo" })
+        {
+            var player = await Player.Login(server, name);
+            var role = await player.Create(name);
+            await player.EnterCity(role);
+            players.Add(new(role, name, 0) { Citizen = CitizenOf(server, role) });
+        }
+        var far = new[] { new AnyTeamMemberEnterAreaCondition { AreaGUID = "Far" } };
+        var there = new Vector3(900, 0, 900);
+        var mission = new MissionFile
+        {
+            main = new MainMission { missionID = 99, Guid = "Mission99" },
+            areas = [new SceneAreaInstance { unitguid = "Far", position = there }],
+            stages =
+            [
+                new SubMission { missionID = 1, nextStages = [Next(2, PlayerID.Player1), Next(3, PlayerID.Player2)] },
+                new SubMission { missionID = 2, completionConditions = far, allPlayerNextLevel = true,
+                    nextStages = [Next(4, PlayerID.Player3), Next(5, PlayerID.AllPlayerInStage)] },
+                new SubMission { missionID = 3, nextStages = [Next(4, PlayerID.AllPlayerInStage)] },
+                new SubMission { missionID = 4, completionConditions = far },
+                new SubMission { missionID = 5, completionConditions = far },
+            ],
+        };
+        lock (server.Universe.Door)
+        {
+            var run = new MissionRun(server, server.Universe.City, mission, 1, players);
+            run.Begin();
+            for (var i = 0; i < 3; i++)
+                run.Tick(0.1);
+            Assert.Equal(2, Assert.Single(run.Stages).What.missionID);
+            if (givesUp)
+                run.Leave(players[0]);
+            else
+            {
+                players[0].Citizen!.Stand(there, default);
+                run.Tick(0.1);
+            }
+            Assert.Equal(next, Assert.Single(run.Stages).What.missionID);
+            Assert.Equal(run.Players, run.Stages[0].Players);
+        }
     }
 
     /// <summary>

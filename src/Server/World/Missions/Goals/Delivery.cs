@@ -105,8 +105,8 @@ sealed class Delivery : Goal
     }
 
     /// <summary>
-    /// Lets the way to the next place begin anew at the hospital if its time has passed while nobody could deliver. That is so if all are
-    /// dead or offline, but not if all are offline: then the clock stands still.
+    /// Lets the way to the next place begin anew at the hospital if the clock went on while nobody could deliver: it only stands still while
+    /// all players are offline, but not while one of them is dead.
     /// </summary>
     void LookForPlayers(int team, Tour tour)
     {
