@@ -52,7 +52,7 @@ public class AbreastTests
             {
                 var file = Path.Combine(folder, $"{rate}");
                 File.WriteAllText(file, "");
-                var own = Drive(game, rate, rate == 60 ? 1 : -1);
+                var own = Drive(game, rate, rate == 60 ? 1 : -1, file + "-here", file + "-there");
                 var his = "";
                 game.RestUntil(() => File.Exists(file + "-seen") && (his = File.ReadAllText(file + "-seen")).EndsWith('m'));
                 // Half of the difference between the two views is the error of each.
@@ -84,17 +84,23 @@ public class AbreastTests
             var file = Path.Combine(folder, $"{rate}");
             while (!File.Exists(file))
                 game.Step();
-            File.WriteAllText(file + "-seen", Drive(game, rate, rate == 60 ? 1 : -1).ToString("0.00", CultureInfo.InvariantCulture) + "m");
+            var lead = Drive(game, rate, rate == 60 ? 1 : -1, file + "-there", file + "-here");
+            File.WriteAllText(file + "-seen", lead.ToString("0.00", CultureInfo.InvariantCulture) + "m");
         }
         while (Directory.Exists(folder))
             game.Step();
     }
 
-    /// <summary>Returns the median lead in metres of this player's vehicle, as this game shows it.</summary>
-    static float Drive(PlayedGame game, int rate, int direction)
+    /// <summary>
+    /// Returns the median lead in metres of this player's vehicle, as this game shows it. To fly off together, each game creates a file
+    /// when it is ready, and waits for the other's.
+    /// </summary>
+    static float Drive(PlayedGame game, int rate, int direction, string ownFile, string otherFile)
     {
         game.RestUntil(static () => Stroller.Vehicle != null
             && VehicleManager.VehiclesList.Values.Any(static one => one.Driver is PedController));
+        File.WriteAllText(ownFile, "");
+        game.RestUntil(() => File.Exists(otherFile), static () => "The other game isn't ready to fly.");
         var own = Stroller.Vehicle!;
         var other = VehicleManager.VehiclesList.Values.First(static one => one.Driver is PedController);
         game.FrameRate = rate;

@@ -5,6 +5,9 @@ namespace FlowTests;
 /// <summary>Walks to objects of the city, uses them, and is interrupted.</summary>
 sealed class Handyman(PlayedGame game, NearServer server)
 {
+    /// <summary>Distance in metres from a place within which the player has arrived there.</summary>
+    const float Near = 1.5f;
+
     internal enum End { EscapeAtOnce, Escape, Hurt, Loss, Teleport, Death }
 
     static PlayerController Player => PlayerManager.Controller!;
@@ -17,8 +20,8 @@ sealed class Handyman(PlayedGame game, NearServer server)
 
     internal void Put(Vector3 place)
     {
-        server.Teleport(place + Vector3.UnitY * 0.1f);
-        game.RestUntil(() => Vector3.Distance(Player.Transform.Position, place) < 1.5f && IsFree,
+        server.Teleport(place + Vector3.UnitY * 0.1f, Near);
+        game.RestUntil(() => Vector3.Distance(Player.Transform.Position, place) < Near && IsFree,
             () => $"The player's state is {Player.FsmComp.CurrentState} at {Player.Transform.Position}, not at {place}.");
     }
 
@@ -75,7 +78,7 @@ sealed class Handyman(PlayedGame game, NearServer server)
                 server.TakeAway(entity);
                 break;
             case End.Teleport:
-                server.Teleport(away + new Vector3(0, 0.1f, 0));
+                server.Teleport(away + new Vector3(0, 0.1f, 0), Near);
                 break;
             default:
                 server.Kill();

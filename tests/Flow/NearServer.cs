@@ -61,8 +61,16 @@ sealed class NearServer : IDisposable
     internal void Send(int scene) => Task.Run(() =>
         running!.Features.Get<Veyra.Server.World.Scenes>().Send(account: 1, running.Universe.Open(new(scene))!)).Wait();
 
-    internal void Teleport(Vector3 to) =>
-        Meet((_, citizen) => citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, to)));
+    /// <summary>Teleports the player. The server ignores the game's reports until one comes from near the new place.</summary>
+    /// <param name="to">The new place.</param>
+    /// <param name="within">
+    /// Distance in metres that counts as near. It must be less than the way, or a late report from the old place puts the player back.
+    /// </param>
+    internal void Teleport(Vector3 to, float within = 5) => Meet((_, citizen) =>
+    {
+        citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, to));
+        citizen.Expect(within);
+    });
 
     internal void Kill() => Meet(static (_, citizen) =>
         citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, double.MaxValue)));

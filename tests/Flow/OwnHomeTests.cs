@@ -8,7 +8,7 @@ namespace FlowTests;
 /// <summary>Buys a home and uses it. Also opens and closes the phone.</summary>
 public class OwnHomeTests
 {
-    const int City = 1, Room = 2, Watch = 210, Rainy = 3;
+    const int City = 1, Room = 2, Watch = 210, Fan = 104, Rainy = 3;
 
     [Fact]
     public void A_player_buys_a_home_displays_an_item_and_leaves_by_its_door()
@@ -22,6 +22,10 @@ public class OwnHomeTests
         game.RestUntil(static () => MuiPhoneTool.IsOpen && StoreManager.Contact.Op.GetContactInfoList().Count > 0);
         Press(Key.Escape);
         game.RestUntil(static () => MuiPhoneTool.IsAway && !InputManager.IsOff);
+
+        // The fourth item for the hand is a fan. The player still holds it at home, and afterwards in the street.
+        PlayerManager.Controller!.HoldComp.ChangeHold(3);
+        game.RestUntil(HoldsFan);
 
         var house = ConfigLoader.HouseMap[Room];
         server.Pay(house.costPrice);
@@ -41,6 +45,7 @@ public class OwnHomeTests
         game.RestUntil(static () => PlayedGame.IsRead("Ride") && PlayedGame.IsRead("Go home"));
         game.Click(Key.F);
         AssertIsIn(Room);
+        game.RestUntil(HoldsFan);
         Assert.True(HouseManager.IsAtHome);
         // The server's plan may have changed the weather since.
         WeatherProxy.ChangeWeather(Rainy);
@@ -75,7 +80,10 @@ public class OwnHomeTests
         server.Teleport(new Vector3(0, 0.05f, -1.6f));
         Take("Go out");
         AssertIsIn(City);
+        game.RestUntil(HoldsFan);
         Assert.True(Vector3.Distance(house.enterPosition, PlayerManager.PlayerTransform!.Position) < 5);
+
+        static bool HoldsFan() => PlayerManager.Controller.Alive()?.HoldComp.Current?.PropId == Fan;
 
         // At home there is no job nearby, and the phone says so.
         void LookForJobs()

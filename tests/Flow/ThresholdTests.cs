@@ -11,6 +11,9 @@ public class ThresholdTests
     /// <summary>Distance to the door at which a vehicle starts, in metres.</summary>
     const float Start = 4.5f;
 
+    /// <summary>Distance in metres from the start within which no other vehicle may stand.</summary>
+    const float Room = 9;
+
     /// <summary>Speed of the vehicle in metres per second.</summary>
     const float Speed = 9;
 
@@ -36,8 +39,9 @@ public class ThresholdTests
             server.Meet(1, (all, citizen) =>
             {
                 citizen.Seat?.Free();
-                if (ridden != null)
-                    citizen.Scene.Entities.Remove(ridden);
+                // Besides the last vehicle, cars may be parked there.
+                foreach (var other in citizen.Scene.Entities.Near<Veyra.Server.World.Vehicle>(start, Room).ToArray())
+                    citizen.Scene.Entities.Remove(other);
                 ridden = all.Features.Get<Veyra.Server.World.Vehicles>().Put(citizen.Scene, kind, start, turn);
                 ridden.Seats[0].Take(citizen);
             });

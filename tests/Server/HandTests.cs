@@ -47,6 +47,85 @@ public sealed class HandTests : IDisposable
         EquipmentCompProto? Hand(FrameDataUpdate frame) => frame.Players.Find(player => player.EntityId == scene.EntityId)?.EquipProto;
     }
 
+    /// <summary>
+    /// Whatever a player did last with her hand, it holds the same in a room, back in the city, after a lost connection and after a restart
+    /// of the server. Only new players get something into it.
+    /// </summary>
+    [Fact]
+    public async Task A_hand_holds_the_same_after_each_entry()
+    {
+        const int bareHands = 0, coffee = 102, iceCream = 103, fan = 104, pistol = 2001, bottle = 2301, throwables = 7, pistols = 1;
+        var stepped = options.SteppedBy(new TurningClock());
+        var server = await GameServer.Start(stepped with { TakesCommands = true });
+        var ada = new Owner(server, "Ada");
+        await ada.Enter(isNew: true);
+        Assert.InRange(Held(), 101, 104);
+        foreach (var item in new[] { pistol, bottle })
+            await ada.Player.Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = $"/ke* gm give {item} 1" });
+        await Check(iceCream, () => Take(iceCream));
+        await Check(bareHands, () => ada.Player.Tell(SceneCmd.ChangeNowHandhold, new ChangeNowHandholdReq { HandholdCellIndex = -1 }));
+        await Check(bareHands, () =>
+        {
+            Take(iceCream);
+            ada.Player.Tell(SceneCmd.DestroyHandhold, new DestroyHandholdReq { HandholdCellIndex = PlaceOf(iceCream) });
+        });
+        // Weapons and throwable items are in the hand instead of the coffee, and are put away at the end of a visit.
+        foreach (var slot in new[] { pistols, throwables })
+            await Check(bareHands, () =>
+            {
+                Take(coffee);
+                ada.Player.Tell(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = slot });
+                Assert.NotEqual(coffee, Held());
+            });
+        await Check(fan, () => Take(fan));
+        await Restart();
+        Assert.Equal(fan, Held());
+
+        // Earlier servers didn't store what was in the hand.
+        var role = ada.Citizen.Role.Id;
+        var things = ada.Own.Describe();
+        ada.Dispose();
+        server.Database.SavedThings.Put(("hands", role), new SavedThing("""{"Items":[]}"""u8.ToArray(), SavedThing.Record));
+        await Restart();
+        Assert.Equal(bareHands, Held());
+        Assert.Equal(things, ada.Own.Describe());
+        ada.Dispose();
+        await server.DisposeAsync();
+
+        int Held() => server.Features.Get<Hands>().ItemIn(ada.Citizen, ada.Citizen.State.EquipProto!.ActiveHandheldCellIndex) ?? 0;
+
+        int PlaceOf(int item) => ada.Citizen.State.EquipProto!.HandholdList.FindIndex(place => place.ItemInfo?.PropId == item);
+
+        void Take(int item)
+        {
+            ada.Player.Tell(SceneCmd.ChangeNowHandhold, new ChangeNowHandholdReq { HandholdCellIndex = PlaceOf(item) });
+            Assert.Equal(item, Held());
+        }
+
+        async Task Check(int expected, Action act)
+        {
+            act();
+            foreach (var scene in new[] { server.Universe.Open(new SceneKey(Room.Here, ada.Citizen.Role.Id))!, server.Universe.City })
+            {
+                server.Features.Get<Scenes>().Send(ada.Player.Account, scene);
+                await ada.Arrive();
+                Assert.Equal((scene, expected), (ada.Citizen.Scene, Held()));
+            }
+            ada.Dispose();
+            await ada.Enter();
+            Assert.Equal(expected, Held());
+        }
+
+        async Task Restart()
+        {
+            ada.Dispose();
+            await server.DisposeAsync();
+            server = await GameServer.Start(stepped);
+            ada = new Owner(server, "Ada");
+            await ada.Enter();
+        }
+    }
+
     /// <summary>The bag takes over the items that an older server stored separately. A part taken off a gun goes to the bag, too.</summary>
     [Fact]
     public async Task The_bag_contains_hand_items_and_detached_gun_parts()

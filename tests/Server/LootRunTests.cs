@@ -7,7 +7,7 @@ namespace ServerTests;
 /// <summary>Loot runs with the real tables, played by clients without a game.</summary>
 public sealed class LootRunTests : IAsyncLifetime
 {
-    const int Watch = 3011, Glasses = 3005, Pear = 201, Pistol = 2001, Roof = 4, Store = 9, Easy = 1, NightLap = 11;
+    const int Watch = 3011, Glasses = 3005, Pear = 201, Fan = 104, Pistol = 2001, Roof = 4, Store = 9, Easy = 1, NightLap = 11;
 
     readonly TurningClock clock = new();
     readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
@@ -380,6 +380,7 @@ public sealed class LootRunTests : IAsyncLifetime
             Give(players[^1], (Pear, 3));
         }
         var before = players.Select(Count).ToArray();
+        var held = HeldBy(players[5]);
         // A search for other players ends with the connection, and can be repeated.
         await players[0].Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1, CanAddOther = true });
         await Cut(0);
@@ -410,6 +411,11 @@ public sealed class LootRunTests : IAsyncLifetime
         await players[4].Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = 1 });
         await Cut(4, Store);
         Assert.Equal(10001, Weapons.InHand(server.Online[players[4].Account].Citizen!)?.WeaponId);
+        // The same goes for a fan. In the city, the player still holds what was in the hand there.
+        Assert.Null(HeldBy(players[5]));
+        Give(players[5], (Fan, 1));
+        players[5].Tell(SceneCmd.ChangeNowHandhold, new ChangeNowHandholdReq { HandholdCellIndex = server.Online[players[5].Account].Citizen!
+            .State.EquipProto!.HandholdList.FindIndex(static place => place.ItemInfo?.PropId == Fan) });
         foreach (var player in players)
         {
             Put(player, static thing => thing.Kind.Name == "Locker");
@@ -417,6 +423,7 @@ public sealed class LootRunTests : IAsyncLifetime
             await Until(player, static (_, runner) => runner.Locker.Count == 1);
         }
         await Cut(5, Store);
+        Assert.Equal(Fan, HeldBy(players[5]));
         foreach (var player in players)
         {
             Put(player, static run => run.WayOut);
@@ -441,9 +448,17 @@ public sealed class LootRunTests : IAsyncLifetime
             before[i][Watch] = 2;
             if (i == 4)
                 before[i][10001] = before[i].GetValueOrDefault(10001) + 1;
+            if (i == 5)
+            {
+                before[i][Fan]++;
+                Assert.Equal(held, HeldBy(players[i]));
+            }
             Assert.Equal(before[i], Count(players[i]));
             players[i].Dispose();
         }
+
+        int? HeldBy(Player player) => server.Online[player.Account].Citizen is var citizen
+            ? server.Features.Get<Hands>().ItemIn(citizen!, citizen!.State.EquipProto!.ActiveHandheldCellIndex) : null;
 
         async Task Cut(int who, int scene = 1)
         {

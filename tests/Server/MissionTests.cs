@@ -815,13 +815,130 @@ public sealed class MissionTests : IDisposable
             {
                 clock.Turn(TimeSpan.FromSeconds(0.1));
                 run.Tick(0.1);
+                // The wreck is replaced when its stage begins again.
+                if (i == 300)
+                    Assert.Single(run.Units("Car")).Vitals!.Hurt(new Harm(HarmKind.Crash, double.MaxValue));
             }
             Assert.Equal(2, run.Stages.Single(stage => stage.Players.Contains(run.Players[0])).What.missionID);
-            Assert.Single(run.Units("Car"));
+            Assert.False(Assert.Single(run.Units("Car")).Vitals!.IsDead);
         }
         Assert.Contains(4, stages);
+    }
 
-        static NextStage Next(int number, PlayerID who) => new() { nextStageID = number, nextStageUserID = [who] };
+    static NextStage Next(int number, PlayerID who) => new() { nextStageID = number, nextStageUserID = [who] };
+
+    /// <summary>
+    /// Bo waits for a stage to which Ada's leads as well. If she completes hers, it takes him along to another one; if she gives up, he
+    /// goes where he has waited.
+    /// </summary>
+    [Theory]
+    [InlineData(false, 5)]
+    [InlineData(true, 4)]
+    public async Task A_player_who_waits_for_a_friend_is_sent_to_one_stage(bool givesUp, int next)
+    {
+        await using var server = await GameServer.Start(options);
+        var players = new List<RunPlayer>();
+        foreach (var name in new[] { "Ada", "Bo" })
+        {
+            var player = await Player.Login(server, name);
+            var role = await player.Create(name);
+            await player.EnterCity(role);
+            players.Add(new(role, name, 0) { Citizen = CitizenOf(server, role) });
+        }
+        var far = new[] { new AnyTeamMemberEnterAreaCondition { AreaGUID = "Far" } };
+        var there = new Vector3(900, 0, 900);
+        var mission = new MissionFile
+        {
+            main = new MainMission { missionID = 99, Guid = "Mission99" },
+            areas = [new SceneAreaInstance { unitguid = "Far", position = there }],
+            stages =
+            [
+                new SubMission { missionID = 1, nextStages = [Next(2, PlayerID.Player1), Next(3, PlayerID.Player2)] },
+                new SubMission { missionID = 2, completionConditions = far, allPlayerNextLevel = true,
+                    nextStages = [Next(4, PlayerID.Player3), Next(5, PlayerID.AllPlayerInStage)] },
+                new SubMission { missionID = 3, nextStages = [Next(4, PlayerID.AllPlayerInStage)] },
+                new SubMission { missionID = 4, completionConditions = far },
+                new SubMission { missionID = 5, completionConditions = far },
+            ],
+        };
+        lock (server.Universe.Door)
+        {
+            var run = new MissionRun(server, server.Universe.City, mission, 1, players);
+            run.Begin();
+            for (var i = 0; i < 3; i++)
+                run.Tick(0.1);
+            Assert.Equal(2, Assert.Single(run.Stages).What.missionID);
+            if (givesUp)
+                run.Leave(players[0]);
+            else
+            {
+                players[0].Citizen!.Stand(there, default);
+                run.Tick(0.1);
+            }
+            Assert.Equal(next, Assert.Single(run.Stages).What.missionID);
+            Assert.Equal(run.Players, run.Stages[0].Players);
+        }
+    }
+
+    /// <summary>
+    /// Two couriers are dead, or one of them is offline, when their time is over. The first who is back gets new time, as if he were alone;
+    /// the second joins him without changing it.
+    /// </summary>
+    [Theory]
+    [InlineData("both die", 0)]
+    [InlineData("both die", 1)]
+    [InlineData("Bo is offline", 0)]
+    [InlineData("Bo is offline", 1)]
+    public async Task Couriers_get_new_time_if_it_ran_out_while_none_could_deliver(string what, int first)
+    {
+        await using var server = await GameServer.Start(options);
+        var players = new[] { await Player.Login(server, "ada"), await Player.Login(server, "bo") };
+        var team = new List<RunPlayer>();
+        foreach (var player in players)
+        {
+            var role = await player.Create($"Player{team.Count}");
+            await player.EnterCity(role);
+            team.Add(new(role, $"Player{team.Count}", 0) { Citizen = CitizenOf(server, role) });
+        }
+        var soup = MissionOf(server, "WarmSoup");
+        MissionRun run;
+        lock (server.Universe.Door)
+        {
+            run = server.Features.Get<Runs>().Add(server.Universe.City, soup, 1, team);
+            run.Begin(soup.stages.Single(static stage => stage.completionConditions is [DeliverGoods]).missionID);
+        }
+        var door = run.Stages[0].Goals[0];
+        foreach (var player in what == "both die" ? players : [players[0]])
+            lock (server.Universe.Door)
+                server.Online[player.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Fall, double.MaxValue));
+        if (what != "both die")
+            players[1].Dispose();
+        server.Step(6);
+        lock (server.Universe.Door)
+            run.Tick(100);
+        Assert.Equal((null, 0), (run.Result, door.Left));
+
+        await ComeBack(first);
+        Assert.InRange(door.Left!.Value, 20_000, 200_000);
+        var left = door.Left;
+        await ComeBack(1 - first);
+        Assert.InRange(door.Left.Value, left.Value - 2000, left.Value - 1);
+        Assert.Null(run.Result);
+        foreach (var player in players)
+            player.Dispose();
+
+        async Task ComeBack(int who)
+        {
+            if (team[who].Citizen != null)
+                await players[who].Ask(SceneCmd.Reborn, new RebornReq());
+            else
+            {
+                players[who] = await Player.Login(server, "bo");
+                await players[who].EnterCity(team[who].Role);
+            }
+            server.Step(6);
+            Assert.True(team[who].IsHere);
+        }
     }
 
     /// <summary>Two teams deliver against each other. When one has given up, the other one's last delivery ends the match.</summary>

@@ -111,6 +111,7 @@ public sealed class TeamTests : IDisposable
             await mate.Ask(LogicCmd.TeamAcceptInvite, new TeamAcceptInviteReq { SourceAccount = ada.Account });
         }
         ada.Tell(LogicCmd.SelectPlay, new SelectPlayReq { PlayId = run });
+        await Hear(bo, static data => data.TeamProto?.MatchInfo?.TargetDungeon == run);
         // A mate who looks at the page and goes back changes nothing.
         cleo.Tell(LogicCmd.CancelPlay, new CancelPlayReq());
         await cleo.Ping();

@@ -185,11 +185,11 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
             var end = position + MessageHeader.Size + header.Length;
             if (end > bytes.Length)
                 break;
+            // The time is counted from the arrival of a message, not from its answer.
+            silence?.Change(longestSilence, Timeout.InfiniteTimeSpan);
             owner.Received(this, header, bytes[(position + MessageHeader.Size)..end]);
             position = end;
         }
-        if (position > 0 && !isClosed)
-            silence?.Change(longestSilence, Timeout.InfiniteTimeSpan);
         return position;
     }
 }

@@ -18,7 +18,8 @@ sealed class Hands : Feature
     const int Using = 1;
 
     /// <summary>
-    /// Things that still have to be put into the bag: earlier servers stored them apart from it. Empty once that is done.
+    /// What was in each player's hand at the end of the last visit, and things that still have to be put into the bag: earlier servers
+    /// stored them apart from it.
     /// </summary>
     readonly Shelf<WaitingThings> shelf;
 
@@ -36,19 +37,28 @@ sealed class Hands : Feature
     {
         var hands = new EquipmentCompProto
             { ActiveWeaponCellIndex = None, ActiveThrowItemCellIndex = None, ActiveHandheldCellIndex = None };
-        PutIntoBag(citizen);
+        var stored = RecordOf(citizen.Role);
+        PutIntoBag(citizen, stored);
         Fill(citizen, hands);
-        Past? before;
-        lock (Universe.Door)
-            before = citizen.Scene.FindBefore(citizen.Role);
-        // A player who returns holds the same thing as before. In a loot run the player starts with empty hands.
-        if (before?.Hands is { } last)
-            hands.ActiveHandheldCellIndex = Find(last, last.ActiveHandheldCellIndex) is { ItemInfo.PropId: var item }
-                ? hands.HandholdList.FindIndex(place => place.ItemInfo?.PropId == item) : None;
-        else if (citizen.Scene is not LootRun && hands.HandholdList.Count > 0)
-            hands.ActiveHandheldCellIndex = (int)(citizen.Role.Id % (ulong)Math.Min(hands.HandholdList.Count, welcomes.Length));
+        var held = stored.Held;
+        // In a loot run, players start with empty hands. Those who return to it hold the same thing as before.
+        if (citizen.Scene is LootRun)
+            lock (Universe.Door)
+                held = citizen.Scene.FindBefore(citizen.Role)?.Hands is { } last ? HeldIn(last) : 0;
+        hands.ActiveHandheldCellIndex = hands.HandholdList.FindIndex(place => place.ItemInfo?.PropId == held);
         citizen.State.EquipProto = hands;
     }
+
+    /// <summary>Stores what the player holds for the next visit. What was held before a loot run is in the hand again after it.</summary>
+    internal override void Leave(Citizen citizen)
+    {
+        if (citizen.Scene is not LootRun)
+            shelf.Put(citizen.Role.Id, RecordOf(citizen.Role) with { Held = HeldIn(citizen.State.EquipProto!) });
+    }
+
+    /// <summary>Returns the stored record. Without one, the role is new: it gets the welcome gifts, and one of them into the hand.</summary>
+    WaitingThings RecordOf(Role role) =>
+        shelf.Find(role.Id) ?? new(welcomes, Held: welcomes[(int)(role.Id % (ulong)welcomes.Length)]);
 
     /// <summary>Updates the list after a change of the bag, and tells nearby players if it has changed.</summary>
     internal void Follow(Citizen citizen)
@@ -61,13 +71,12 @@ sealed class Hands : Feature
     /// Moves the welcome gifts, or the things that were stored apart, into the bag. If it has too little room, nothing is moved until the
     /// next visit.
     /// </summary>
-    void PutIntoBag(Citizen citizen)
+    void PutIntoBag(Citizen citizen, WaitingThings stored)
     {
-        var things = (shelf.Find(citizen.Role.Id)?.Items ?? welcomes)
-            .Where(IsHeld).Select(static item => new Heap(item)).ToArray();
+        var things = stored.Items.Where(IsHeld).Select(static item => new Heap(item)).ToArray();
         if (things.Length > 0 && Ledger.HasRoom(citizen.Goods, things))
             Ledger.Change(citizen.Role.Id, goods => Array.ForEach(things, goods.Add),
-                keep: () => shelf.Put(citizen.Role.Id, new([])));
+                keep: () => shelf.Put(citizen.Role.Id, stored with { Items = [] }));
     }
 
     /// <summary>
@@ -157,6 +166,9 @@ sealed class Hands : Feature
         Ledger.Change(citizen, goods => goods.Take(item));
         citizen.Tell(update => update.EquipProto = hands);
     }
+
+    /// <summary>Returns the item in the hand; 0 if there is none.</summary>
+    static int HeldIn(EquipmentCompProto hands) => Find(hands, hands.ActiveHandheldCellIndex)?.ItemInfo?.PropId ?? 0;
 
     /// <summary>Returns null if the index is out of range or the place is empty.</summary>
     static HandholdCellProto? Find(EquipmentCompProto hands, int cell) =>

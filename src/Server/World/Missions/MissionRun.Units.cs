@@ -178,7 +178,12 @@ sealed partial class MissionRun
     {
         var needed = stages.Select(static stage => stage.What).Concat(Mission.stages.Where(next => waiting.ContainsKey(next.missionID)))
             .SelectMany(LevelsOf).ToArray();
-        foreach (var put in units.FindAll(put => put.Level != null && !needed.Contains(put.Level)))
+        TakeDown(put => put.Level != null && !needed.Contains(put.Level));
+    }
+
+    void TakeDown(Predicate<(MissionUnit What, SceneEntity Unit, MissionLevel? Level)> which)
+    {
+        foreach (var put in units.FindAll(which))
         {
             units.Remove(put);
             TakeDown(put.Unit);

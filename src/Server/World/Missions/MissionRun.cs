@@ -288,9 +288,12 @@ sealed partial class MissionRun
             stages.Remove(other);
             other.Close();
         }
-        // Players who are absent take nobody along who has a stage of his own.
+        foreach (var there in waiting.Values)
+            there.ExceptWith(done);
+        // Players who are absent or have given up take nobody along who has a stage of his own, or waits for one.
         var together = !stage.What.allPlayerNextLevel ? stage.Players
-            : Players.FindAll(player => !stages.Exists(other => other.Players.Contains(player)));
+            : Players.FindAll(player => !stages.Exists(other => other.Players.Contains(player))
+                && !waiting.Values.Any(there => there.Contains(player)));
         foreach (var next in WaysOn(stage.What))
         {
             var players = next.nextStageUserID.Contains(PlayerID.AllPlayerInStage) ? together
@@ -335,9 +338,9 @@ sealed partial class MissionRun
         if (players.Count == 0 || Array.Find(Mission.stages, stage => stage.missionID == number) is not { } what)
             return;
         var stage = new RunStage(this, what, players);
-        // When a stage begins again, its units may still be there.
-        PutUp(Mission.units.Where(unit => unit.stage == number
-            && !units.Exists(put => put.What == unit && put.Unit is { IsGone: false, Vitals: not { IsDead: true } })));
+        // When a stage begins again, units that are still there stay. The others are replaced.
+        TakeDown(put => put.What.stage == number && (put.Unit.IsGone || put.Unit.Vitals is { IsDead: true }));
+        PutUp(Mission.units.Where(unit => unit.stage == number && !units.Exists(put => put.What == unit)));
         PutUpLevels(what);
         stages.Add(stage);
         if (what.hasCheckPoint && CheckPoint?.Stage != number)

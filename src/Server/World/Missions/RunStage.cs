@@ -102,7 +102,7 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
         MakeGoals();
         for (var i = 0; i < before.Length; i++)
             if (before[i].OutlastsDeath)
-                (Goals[i] = before[i]).GoOn();
+                Goals[i] = before[i];
         busy.Clear();
         foreach (var player in players)
             Show(player);

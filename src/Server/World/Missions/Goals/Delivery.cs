@@ -70,13 +70,6 @@ sealed class Delivery : Goal
         !IsMatch ? null : tours[player.Team] is { IsDone: true } ? "#Race_Arrived"
             : tours[player.Team] is { InARow: 0, Next: > 0 } ? "#Delivery_Cold" : null;
 
-    /// <summary>Lets the way to the next place begin anew at the hospital, even if its time was over before.</summary>
-    internal override void GoOn()
-    {
-        foreach (var player in stage.Players)
-            SendOn(tours[player.Team], player.Place);
-    }
-
     internal override void Look()
     {
         // The others don't wait for a team whose players have all given up.
@@ -84,9 +77,12 @@ sealed class Delivery : Goal
             if (!stage.Players.Any(player => player.Team == team))
                 tours.Remove(team);
         foreach (var (team, tour) in tours)
+        {
+            if (!IsMatch)
+                LookForPlayers(team, tour);
             if (tour.IsDone)
                 continue;
-            else if (LeftOf(tour) == 0)
+            if (LeftOf(tour) == 0)
             {
                 if (IsMatch)
                     Miss(team, tour);
@@ -95,6 +91,7 @@ sealed class Delivery : Goal
                 && stage.Players.Any(player => player.Team == team && player.IsHere
                     && stage.Run.IsIn(tour.Areas[tour.Next].Name, player.Place)))
                 Deliver(team, tour);
+        }
         if (!IsMatch)
             return;
         var rank = 0;
@@ -104,6 +101,21 @@ sealed class Delivery : Goal
             rank++;
             foreach (var player in team)
                 (player.Rank, player.Score) = (rank, player.Money / 100);
+        }
+    }
+
+    /// <summary>
+    /// Lets the way to the next place begin anew at the hospital if the clock went on while nobody could deliver: it only stands still while
+    /// all players are offline, but not while one of them is dead.
+    /// </summary>
+    void LookForPlayers(int team, Tour tour)
+    {
+        if (stage.Players.FirstOrDefault(player => player.Team == team && player.IsHere) is not { } courier)
+            tour.IsInterrupted |= stage.Players.Any(player => player.Team == team && player.Citizen != null);
+        else if (tour.IsInterrupted)
+        {
+            tour.IsInterrupted = false;
+            SendOn(tour, courier.Place);
         }
     }
 
@@ -234,6 +246,9 @@ sealed class Delivery : Goal
 
         /// <summary>Milliseconds that the team has for the next place.</summary>
         internal long Limit { get; set; }
+
+        /// <summary>True if the clock went on while none of the team's players was alive and connected.</summary>
+        internal bool IsInterrupted { get; set; }
 
         internal bool IsDone => Next == areas.Length;
     }

@@ -32,9 +32,6 @@ abstract class Goal
     /// <summary>True if the progress remains when a single player dies.</summary>
     internal virtual bool OutlastsDeath => false;
 
-    /// <summary>Called when a single player is back after dying, if the progress remains.</summary>
-    internal virtual void GoOn() { }
-
     /// <summary>True if the goal can no longer be reached.</summary>
     internal virtual bool IsLost => false;
 
