@@ -414,8 +414,9 @@ public sealed class LootRunTests : IAsyncLifetime
         // The same goes for a fan. In the city, the player still holds what was in the hand there.
         Assert.Null(HeldBy(players[5]));
         Give(players[5], (Fan, 1));
-        players[5].Tell(SceneCmd.ChangeNowHandhold, new ChangeNowHandholdReq { HandholdCellIndex = server.Online[players[5].Account].Citizen!
-            .State.EquipProto!.HandholdList.FindIndex(static place => place.ItemInfo?.PropId == Fan) });
+        var places = server.Online[players[5].Account].Citizen!.State.EquipProto!.HandholdList;
+        players[5].Tell(SceneCmd.ChangeNowHandhold,
+            new ChangeNowHandholdReq { HandholdCellIndex = places.FindIndex(static place => place.ItemInfo?.PropId == Fan) });
         foreach (var player in players)
         {
             Put(player, static thing => thing.Kind.Name == "Locker");

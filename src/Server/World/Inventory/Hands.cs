@@ -56,7 +56,7 @@ sealed class Hands : Feature
             shelf.Put(citizen.Role.Id, RecordOf(citizen.Role) with { Held = HeldIn(citizen.State.EquipProto!) });
     }
 
-    /// <summary>Returns the stored record. Without one, the role is new: it gets the welcome gifts, and one of them into the hand.</summary>
+    /// <summary>Returns the stored record. A role without one is new: it gets the welcome gifts, and one of them into the hand.</summary>
     WaitingThings RecordOf(Role role) =>
         shelf.Find(role.Id) ?? new(welcomes, Held: welcomes[(int)(role.Id % (ulong)welcomes.Length)]);
 

@@ -105,8 +105,8 @@ sealed class Delivery : Goal
     }
 
     /// <summary>
-    /// Lets the way to the next place begin anew at the hospital if the clock went on while nobody could deliver: it only stands still while
-    /// all players are offline, but not while one of them is dead.
+    /// Lets the way to the next place begin anew at the hospital if the clock went on while nobody could deliver. It does so while some
+    /// players are dead and the others offline, and stands still only while all are offline.
     /// </summary>
     void LookForPlayers(int team, Tour tour)
     {
