@@ -62,6 +62,23 @@ public class GrudgeTests
         }
     });
 
+    [Fact]
+    public void Team_mates_are_safe_until_one_leaves_the_team() => SharedGame.Play(static (game, server) =>
+    {
+        using var cleo = server.Join("Cleo");
+        var her = Approach(game, server, cleo);
+        server.Meet(cleo.Account, static (all, citizen) => all.Features.Get<PassiveMode>().Blame(citizen));
+        game.RestUntil(() => Hostility.MayHurt(her));
+        cleo.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = 1 });
+        game.RestUntil(() =>
+        {
+            NetCmd.TeamAcceptInvite(new TeamAcceptInviteReq { SourceAccount = cleo.Account }).Forget();
+            return !Hostility.MayHurt(her);
+        });
+        cleo.Tell(LogicCmd.TeamQuit, new TeamQuitReq());
+        game.RestUntil(() => Hostility.MayHurt(her));
+    });
+
     static long Stars => DataManager.Player!.WantedStatusData!.WantedStatusLevel;
 
     /// <summary>Teleports another player beside this one, and returns the body that the game shows.</summary>

@@ -50,7 +50,8 @@ public static class Hostility
     static ulong RoleOf(PedController ped) => ped.Data?.BaseInfo?.RoleId ?? 0;
 
     static bool AreMates(PlayerData one, PlayerData other) =>
-        one.TeamInfo?.TeamInfo is { TeamId: > 0 and var team } && other.TeamInfo?.TeamInfo?.TeamId == team;
+        one.TeamInfo is { IsInTeam: true, TeamInfo.TeamId: var team } && other.TeamInfo is { IsInTeam: true, TeamInfo.TeamId: var his }
+        && his == team;
 
     static bool IsPeaceful(PlayerData player) => player.WantedStatusData is { PassiveMode: true };
 }
