@@ -7,38 +7,44 @@ namespace FlowTests;
 public class GrudgeTests
 {
     /// <summary>
-    /// Another player strikes this one. While nobody is wanted that hurts nobody. Otherwise the struck player may strike back for a minute,
-    /// and the game knows it as well as the server.
+    /// Another player strikes this one. That hurts only somebody who is wanted, who may then strike back for a minute. The police of the
+    /// player's own streets don't allow him to attack others, but harm to people of the city does, until it is forgiven. The game always
+    /// knows it as well as the server.
     /// </summary>
     [Fact]
     public void A_player_knows_whom_he_may_strike_back() => SharedGame.Play(static (game, server) =>
     {
         using var dora = server.Join("Dora");
-        var (place, role) = (PlayerManager.PlayerTransform!.Position + Vector3.UnitX, 0ul);
-        server.Meet(dora.Account, (_, citizen) =>
-        {
-            citizen.Scene.Teleport(citizen, place);
-            role = citizen.Role.Id;
-        });
-        game.RestUntil(() => PedManager.GetPedNetIdByRoleId(role) != 0);
-        var (own, her) = (PlayerManager.Controller!.NetId, PedManager.PedList[PedManager.GetPedNetIdByRoleId(role)]);
+        var (own, her) = (PlayerManager.Controller!.NetId, Approach(game, server, dora));
         Strike();
         AssertMayStrike(false);
 
+        NetCmd.SetCrimeWantedLevel(new SetCrimeWantedLevelReq { WantedLevel = 1 }).Forget();
+        game.RestUntil(static () => Stars == 1);
+        AssertMayStrike(false);
         server.Meet(1, static (all, citizen) => all.Features.Get<PassiveMode>().Blame(citizen));
         game.RestUntil(() => Hostility.MayHurt(her));
+        AssertMayStrike(true);
+        PassAMinute();
+        Assert.Equal(1, Stars);
+        AssertMayStrike(false);
+
         Strike();
         server.Meet(1, static (all, citizen) => all.Features.Get<PassiveMode>().Pardon(citizen));
-        game.RestUntil(static () => DataManager.Player!.WantedStatusData!.WantedStatusLevel == 0);
+        game.RestUntil(static () => Stars == 0);
         AssertMayStrike(true);
-
-        for (var passed = 0; passed < 65; passed += 5)
-        {
-            server.Clock.Turn(TimeSpan.FromSeconds(5));
-            dora.Ping().Wait();
-            game.Run(0.3);
-        }
+        PassAMinute();
         AssertMayStrike(false);
+
+        void PassAMinute()
+        {
+            for (var passed = 0; passed < 65; passed += 5)
+            {
+                server.Clock.Turn(TimeSpan.FromSeconds(5));
+                dora.Ping().Wait();
+                game.Run(0.3);
+            }
+        }
 
         void Strike()
         {
@@ -55,4 +61,36 @@ public class GrudgeTests
             Assert.Equal((expected, expected, !expected), (may, Hostility.MayHurt(her), Hostility.IsTruce(her)));
         }
     });
+
+    [Fact]
+    public void Team_mates_are_safe_until_one_leaves_the_team() => SharedGame.Play(static (game, server) =>
+    {
+        using var cleo = server.Join("Cleo");
+        var her = Approach(game, server, cleo);
+        server.Meet(cleo.Account, static (all, citizen) => all.Features.Get<PassiveMode>().Blame(citizen));
+        game.RestUntil(() => Hostility.MayHurt(her));
+        cleo.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = 1 });
+        game.RestUntil(() =>
+        {
+            NetCmd.TeamAcceptInvite(new TeamAcceptInviteReq { SourceAccount = cleo.Account }).Forget();
+            return !Hostility.MayHurt(her);
+        });
+        cleo.Tell(LogicCmd.TeamQuit, new TeamQuitReq());
+        game.RestUntil(() => Hostility.MayHurt(her));
+    });
+
+    static long Stars => DataManager.Player!.WantedStatusData!.WantedStatusLevel;
+
+    /// <summary>Teleports another player beside this one, and returns the body that the game shows.</summary>
+    static PedController Approach(PlayedGame game, NearServer server, ServerTests.Player player)
+    {
+        var (place, role) = (PlayerManager.PlayerTransform!.Position + Vector3.UnitX, 0ul);
+        server.Meet(player.Account, (_, citizen) =>
+        {
+            citizen.Scene.Teleport(citizen, place);
+            role = citizen.Role.Id;
+        });
+        game.RestUntil(() => PedManager.GetPedNetIdByRoleId(role) != 0);
+        return PedManager.PedList[PedManager.GetPedNetIdByRoleId(role)];
+    }
 }

@@ -1,3 +1,8 @@
+using CitySim.Core;
+using CitySim.Crowd;
+using CitySim.Damage;
+using CitySim.Traffic;
+using Engine.Entities;
 using Engine.Physics;
 using Engine.Sound.Mixing;
 using PicturesTests.Walking;
@@ -39,6 +44,7 @@ public sealed class BulletSettingsTests
         {
             Assert.Equal(1, HitsOf(homing, ahead, ahead + Vector3.UnitX * 3));
             HomingBulletsHitEachPart(homing);
+            HomingBulletsHitPassersBy(homing);
         }
 
         // After a quarter of a turn the spiral is beside its middle line.
@@ -63,6 +69,29 @@ public sealed class BulletSettingsTests
                 var hits = HitsOf(homing, ahead, ahead, part - Vector3.UnitY * muzzle.Y, turns: (from, to));
                 Assert.True(hits == 1, $"{homing.GetType().Name} misses {bone} of a person who turns from {from} to {to} degrees.");
             }
+    }
+
+    /// <summary>The back of a passer-by who walks can be aimed at as well as the front.</summary>
+    void HomingBulletsHitPassersBy(ThrowableTraceConfig homing)
+    {
+        var streets = DefaultWorldUtils.CreateWorld();
+        var hits = 0;
+        void Count(BodyPartType part) => hits++;
+        EventManager.Subscribe(CombatEvents.HitOthers, Count);
+        foreach (var beside in new[] { -0.33f, 0, 0.33f })
+        {
+            hits = 0;
+            var passer = streets.Create();
+            streets.Add<AliveTag>(passer);
+            streets.Add(passer, new NpcTypeComponent(NpcType.Npc));
+            streets.Add(passer, new LocalTransform(ahead, Quaternion.Identity));
+            HitsOf(homing, away, away, ahead + Vector3.UnitX * beside,
+                walk: share => streets.Write<LocalTransform>(passer).Position = ahead + Vector3.UnitX * (1.4f * share));
+            Assert.True(hits == 1, $"{homing.GetType().Name} misses a passer-by at {beside} m.");
+            streets.Destroy(passer);
+        }
+        EventManager.Unsubscribe(CombatEvents.HitOthers, Count);
+        DefaultWorldUtils.DisposeWorld();
     }
 
     /// <summary>A bullet that has just missed somebody ends there, and the colliders within the shell are off.</summary>
@@ -139,10 +168,10 @@ public sealed class BulletSettingsTests
 
     /// <summary>
     /// Returns how often a bullet hits the other player, who runs from one place to another and turns during its flight. It is aimed at his
-    /// chest, or at the given place at that height.
+    /// chest, or at the given place at that height. <paramref name="walk"/> moves somebody else, by the share of the way.
     /// </summary>
     int HitsOf(ThrowableTraceConfig trace, Vector3 from, Vector3 to, Vector3? at = null, double seconds = 1.5,
-        (float From, float To) turns = default)
+        (float From, float To) turns = default, Action<float>? walk = null)
     {
         TestGround.Hold("", 0.7, () => twin.Tell((from, new Vector3(0, turns.From, 0), 0)));
         TestGround.Player.CollectAndUploadData();
@@ -152,8 +181,13 @@ public sealed class BulletSettingsTests
         gun.Gun.RaycastDestinationPos = goal;
         Bullet.Fire(gun, muzzle, Vector3.Normalize(goal - muzzle));
         var share = 0f;
-        TestGround.Hold("", seconds, () => twin.Tell((Vector3.Lerp(from, to, share = Math.Min(share + 1 / 45f, 1)),
-            new Vector3(0, float.Lerp(turns.From, turns.To, share), 0), 0)));
+        walk?.Invoke(share);
+        TestGround.Hold("", seconds, () =>
+        {
+            twin.Tell((Vector3.Lerp(from, to, share = Math.Min(share + 1 / 45f, 1)),
+                new Vector3(0, float.Lerp(turns.From, turns.To, share), 0), 0));
+            walk?.Invoke(share);
+        });
         return TestGround.Player.CollectAndUploadData()?.HitData.Count ?? 0;
     }
 }

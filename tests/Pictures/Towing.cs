@@ -43,8 +43,23 @@ public class Towing() : GroundPicture(400, 400, Asphalt)
         Hold("W", 2, 1);
         Keep();
         Assert.True(Vector3.Distance(hitch.Position, trailer.Vehicle.Transform.Position) > 2);
+        LoseTruck();
         FollowOther();
         return Sheet.Of(moments, 2);
+
+        // The truck disappears with the trailer on its hitch. The trailer must brake, and be free for the next one.
+        void LoseTruck()
+        {
+            var (body, goal) = (truck.Vehicle.Transform, trailer.Vehicle.Transform);
+            body.SetPose(goal.ToWorld(-body.ToLocal(hitch.Position)), goal.Rotation);
+            truck.Vehicle.rb.Velocity = truck.Vehicle.rb.AngularVelocity = default;
+            Hold("Space", 0.5, 1);
+            Assert.NotNull(towed.truckVehicle);
+            truck.Remove();
+            TestGround.Hold("", 0.5);
+            Assert.Null(towed.truckVehicle);
+            Assert.True(trailer.Vehicle.Get<TruckTrailer>()!.wheels[0].BrakeTorque > 0);
+        }
 
         // Another player drives past with a trailer. The server's messages about the car and about the trailer never describe the same
         // moment.

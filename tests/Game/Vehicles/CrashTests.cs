@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Physics;
 
 namespace GameTests;
 
@@ -18,6 +19,34 @@ public sealed class CrashTests
     {
         var setup = new VehicleMonoConfigHolder();
         Assert.True(expected == VehicleCollisionHandlerComp.DamageOf(speed, new Vector3(x, 0.5f, z), setup), why);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_fallen_part_disappears_from_the_ground(bool vehicleIsGone)
+    {
+        var clock = new ManualClock();
+        var loop = new GameLoop(clock);
+        PhysicsWorld.RunIn(loop);
+        var car = new SceneObject("car");
+        car.Add<VehicleMonoConfigHolder>();
+        car.Add<RigidBody>();
+        car.Add<Vehicle>();
+        var lid = new SceneObject("lid");
+        lid.Transform.SetParent(car.Transform);
+        var part = lid.Add<VehicleDetachablePart>();
+        part.strength = 0;
+        part.CheckJoint(deactivateImmediately: false);
+        Assert.Null(lid.Transform.Parent);
+        if (vehicleIsGone)
+            car.Destroy();
+        for (var frame = 0; frame < 6 * 60; frame++)
+        {
+            clock.Advance(1 / 60d);
+            loop.Step();
+        }
+        Assert.Equal((vehicleIsGone, false), (lid.IsDestroyed, lid.IsActive));
     }
 
     /// <summary>A pushed door ends at the same angle after the same time at any frame rate.</summary>

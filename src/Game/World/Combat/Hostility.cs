@@ -15,7 +15,8 @@ public static class Hostility
     };
 
     /// <summary>
-    /// Returns true if the other player is safe only because neither of the two is wanted by the police, and the other one hasn't attacked.
+    /// Returns true if the other player is safe only because the police aren't after him, he hasn't attacked the local player, and the
+    /// local player hasn't harmed people of the city.
     /// </summary>
     public static bool IsTruce(PedController ped) => WouldFight(ped) && !IsOpen(ped);
 
@@ -25,7 +26,8 @@ public static class Hostility
     /// </summary>
     internal static void Remember(ulong attacker, bool isShot = false)
     {
-        if (PedManager.PedList.TryGetValue(attacker, out var ped) && (isShot || WouldFight(ped) && IsOpen(ped)))
+        if (PedManager.PedList.TryGetValue(attacker, out var ped)
+            && (isShot || WouldFight(ped) && MayHurt(ped.Data!, DataManager.Player!, ped)))
             attackers[RoleOf(ped)] = DayTimeManager.GetServerTimeStamp();
     }
 
@@ -33,11 +35,14 @@ public static class Hostility
         && !IsPeaceful(own) && !IsPeaceful(other)
         && !AreMates(own, other);
 
+    static bool IsOpen(PedController ped) => MayHurt(DataManager.Player!, ped.Data!, ped);
+
     /// <summary>
-    /// Returns true if the other player may be hurt now. For the server it also matters why the police look for somebody, which the client
-    /// doesn't know.
+    /// Tells whether one player may hurt another who takes part in fights. After an attack by <paramref name="ped"/>, who is one of the
+    /// two, both may for a while, because the local player is expected to strike back.
     /// </summary>
-    static bool IsOpen(PedController ped) => FightRules.MayHurt(IsWanted(ped.Data!), IsWanted(DataManager.Player!), SinceHurtBy(ped));
+    static bool MayHurt(PlayerData attacker, PlayerData victim, PedController ped) => FightRules.MayHurt(
+        victim.WantedStatusData is { WantedStatusLevel: > 0 }, attacker.WantedStatusData is { IsGuilty: true }, SinceHurtBy(ped));
 
     static double SinceHurtBy(PedController ped) =>
         attackers.TryGetValue(RoleOf(ped), out var time) ? (DayTimeManager.GetServerTimeStamp() - time) / 1000d : double.PositiveInfinity;
@@ -45,9 +50,8 @@ public static class Hostility
     static ulong RoleOf(PedController ped) => ped.Data?.BaseInfo?.RoleId ?? 0;
 
     static bool AreMates(PlayerData one, PlayerData other) =>
-        one.TeamInfo?.TeamInfo is { TeamId: > 0 and var team } && other.TeamInfo?.TeamInfo?.TeamId == team;
-
-    static bool IsWanted(PlayerData player) => player.WantedStatusData is { WantedStatusLevel: > 0 };
+        one.TeamInfo is { IsInTeam: true, TeamInfo.TeamId: var team } && other.TeamInfo is { IsInTeam: true, TeamInfo.TeamId: var his }
+        && his == team;
 
     static bool IsPeaceful(PlayerData player) => player.WantedStatusData is { PassiveMode: true };
 }

@@ -50,6 +50,11 @@ sealed class WalkToThing(PlayerController player)
     int side;
     bool isOtherWay;
 
+    /// <summary>
+    /// True after the straight way was blocked, for example by the end of a bench, until the player is in front of the object.
+    /// </summary>
+    bool isDetour;
+
     internal bool IsWalking => arrived != null;
 
     /// <summary>
@@ -59,7 +64,7 @@ sealed class WalkToThing(PlayerController player)
     internal void Begin(Vector3 middle, Vector3 place, System.Numerics.Quaternion turn, Action arrived, Action<bool> givenUp)
     {
         (this.middle, this.place, this.turn, this.arrived, this.givenUp) = (middle, place, turn, arrived, givenUp);
-        (nearest, waited, side, isOtherWay) = (float.MaxValue, 0, 0, false);
+        (nearest, waited, side, isOtherWay, isDetour) = (float.MaxValue, 0, 0, false, false);
     }
 
     internal void Update(float deltaTime)
@@ -69,7 +74,8 @@ sealed class WalkToThing(PlayerController player)
         var way = (place - player.Transform.Position) with { Y = 0 };
         var distance = way.Length();
         var left = distance;
-        if (IsBehind(way))
+        isDetour &= !IsInFront();
+        if (isDetour || IsBehind(way))
             (way, left) = GoRound();
         (nearest, waited) = left < nearest - Progress ? (left, 0) : (nearest, waited + deltaTime);
         player.MoveComp.PassesPeople |= waited > Politeness;
@@ -81,7 +87,9 @@ sealed class WalkToThing(PlayerController player)
             next();
             return;
         }
-        if (waited > Patience && side != 0 && !isOtherWay)
+        if (waited > Patience && side == 0 && !IsInFront())
+            (nearest, waited, isDetour) = (float.MaxValue, 0, true);
+        else if (waited > Patience && side != 0 && !isOtherWay)
             (nearest, waited, side, isOtherWay) = (float.MaxValue, 0, -side, true);
         if (waited > Patience || player.FsmComp.CurrentState is not (MoveState or CrouchState))
         {
@@ -99,6 +107,16 @@ sealed class WalkToThing(PlayerController player)
         var (from, to) = ((player.Transform.Position - middle) with { Y = 0 }, (place - middle) with { Y = 0 });
         var share = -Vector3.Dot(from, way) / Math.Max(way.LengthSquared(), 1e-6f);
         return share is > 0 and < 1 && (from + way * share).LengthSquared() < to.LengthSquared() * near * near;
+    }
+
+    /// <summary>
+    /// Returns true if the player is on the same side of the object as the place, and farther away. Always true if the place is the
+    /// object's centre.
+    /// </summary>
+    bool IsInFront()
+    {
+        var (from, to) = ((player.Transform.Position - middle) with { Y = 0 }, (place - middle) with { Y = 0 });
+        return Vector3.Dot(from, to) >= to.Length() * (to.Length() + Berth / 2);
     }
 
     /// <summary>Returns the next direction around the object, and the remaining distance in metres.</summary>

@@ -18,29 +18,33 @@ public abstract class StorePlace : Component, ITriggerReceiver
     /// <summary>Largest angle of the camera around the player, in degrees from <see cref="CameraTarget"/>.</summary>
     public float CameraRotaMax = 60;
 
-    bool isInside;
+    /// <summary>
+    /// The player's body that is in the area; null if none. When the player leaves the scene, it goes after <see cref="PlayerManager"/> has
+    /// forgotten it.
+    /// </summary>
+    Collider? visitor;
 
     protected override void OnDisable() => Leave();
 
     void ITriggerReceiver.OnTriggerEnter(Collider other)
     {
-        if (isInside || other != PlayerManager.Controller?.Capsule)
+        if (visitor is not null || other != PlayerManager.Controller?.Capsule)
             return;
-        isInside = true;
+        visitor = other;
         EventManager.SendEvent(StoreEvents.ReachStorePlace, this);
     }
 
     void ITriggerReceiver.OnTriggerExit(Collider other)
     {
-        if (other == PlayerManager.Controller?.Capsule)
+        if (ReferenceEquals(other, visitor))
             Leave();
     }
 
     void Leave()
     {
-        if (!isInside)
+        if (visitor is null)
             return;
-        isInside = false;
+        visitor = null;
         EventManager.SendEvent(StoreEvents.LeaveStorePlace, this);
     }
 }

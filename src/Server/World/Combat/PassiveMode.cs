@@ -118,15 +118,16 @@ sealed class PassiveMode : Feature
 
     /// <summary>
     /// Sends the wanted level: either that of the client's patrol cars or the number of deeds that the server has counted, whichever is
-    /// higher. Outside of the city it is 0.
+    /// higher. Outside of the city it is 0. Also sends whether there are any such deeds, because only these allow attacks on others.
     /// </summary>
     void Tell(Citizen citizen)
     {
         var standing = citizen.State.WantedStatusInfo!;
-        var level = citizen.Scene is City ? (uint)Math.Max(citizen.Deeds, citizen.WantedInStreets) : 0;
-        if (standing.WantedLevel == level)
+        var (level, isGuilty) = citizen.Scene is City
+            ? ((uint)Math.Max(citizen.Deeds, citizen.WantedInStreets), citizen.Deeds > 0) : default;
+        if ((standing.WantedLevel, standing.IsGuilty) == (level, isGuilty))
             return;
-        standing.WantedLevel = level;
+        (standing.WantedLevel, standing.IsGuilty) = (level, isGuilty);
         citizen.Tell(update => update.WantedStatusInfo = standing);
     }
 

@@ -14,6 +14,9 @@ static class MissionAgain
     /// </summary>
     const float Seconds = 15;
 
+    /// <summary>Distance of the offer in metres, which determines its key: after that of a ring, and before all other things.</summary>
+    const float Away = 0.1f;
+
     /// <summary>Number of the latest offer. The loop of an earlier one stops.</summary>
     static int offer;
 
@@ -31,7 +34,7 @@ static class MissionAgain
             {
                 left -= Time.Delta;
                 if (hint < 0)
-                    hint = MuiUtil.AddInteractTip("#Mission_Again", "UI/Signs/flag.sign", () => Begin(mission).Forget(), static () => 0);
+                    hint = MuiUtil.AddInteractTip("#Mission_Again", "UI/Signs/flag.sign", () => Begin(mission).Forget(), static () => Away);
             }
         if (own == offer)
             Withdraw();

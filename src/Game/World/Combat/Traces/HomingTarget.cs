@@ -11,7 +11,8 @@ struct HomingTarget
 {
     /// <summary>
     /// Distance in metres between the point that the shooter aimed at and the target below its surface. In a body it is so short that the
-    /// target is inside even an arm, from whichever side the bullet arrives.
+    /// target is inside even an arm, from whichever side the bullet arrives. People of the streets have no surface: the point where they
+    /// are hit is inside them already.
     /// </summary>
     const float Inside = 0.3f, InsideBody = 0.05f;
 
@@ -28,7 +29,7 @@ struct HomingTarget
         last = aimPoint + ahead * Inside;
         if (!LineOfFire.Find(from, last, shooter, out var met, trace.monitoringRadius, trace.Solid))
             return;
-        last = met.Place + ahead * (met.Bone == null ? Inside : InsideBody);
+        last = met.Place + ahead * (met.Bone != null ? InsideBody : IsPerson(met.Streets) ? 0 : Inside);
         (body, streets) = (met.Bone ?? met.Surface?.Collider.Transform, met.Streets);
         offset = body?.ToLocal(last) ?? last - PlaceOf(streets)!.Value;
     }
@@ -42,6 +43,9 @@ struct HomingTarget
             last = place + offset;
         return last;
     }
+
+    static bool IsPerson(Entity streets) =>
+        !streets.IsNone && DefaultWorldUtils.DefaultWorld?.System<BulletHitSystem>().IsCar(streets) == false;
 
     static Vector3? PlaceOf(Entity streets) => !streets.IsNone && DefaultWorldUtils.DefaultWorld is { } world
         && world.TryRead<LocalTransform>(streets, out var there) ? there.Position : null;

@@ -8,29 +8,33 @@ namespace Veyra.World.Interaction;
 /// </summary>
 public abstract class PlayerArea : Component, ITriggerReceiver
 {
-    public bool HasPlayer { get; private set; }
+    /// <summary>
+    /// The player's body that is in the area; null if none. When the player leaves the scene, it goes after <see cref="PlayerManager"/> has
+    /// forgotten it.
+    /// </summary>
+    Collider? visitor;
 
     protected override void OnDisable() => Leave();
 
     void ITriggerReceiver.OnTriggerEnter(Collider other)
     {
-        if (HasPlayer || other != PlayerManager.Controller?.Capsule)
+        if (visitor is not null || other != PlayerManager.Controller?.Capsule)
             return;
-        HasPlayer = true;
+        visitor = other;
         EventManager.SendEvent(AreaEvents.EnterArea, this);
     }
 
     void ITriggerReceiver.OnTriggerExit(Collider other)
     {
-        if (other == PlayerManager.Controller?.Capsule)
+        if (ReferenceEquals(other, visitor))
             Leave();
     }
 
     void Leave()
     {
-        if (!HasPlayer)
+        if (visitor is null)
             return;
-        HasPlayer = false;
+        visitor = null;
         EventManager.SendEvent(AreaEvents.LeaveArea, this);
     }
 }

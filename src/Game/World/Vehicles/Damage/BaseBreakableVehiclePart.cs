@@ -41,7 +41,8 @@ public abstract class BaseBreakableVehiclePart : Behaviour
 
     public Vehicle? OwnerVehicle => field ??= Object.GetInParents<Vehicle>();
 
-    protected bool HasFallen => holder != null;
+    /// <summary>True also if the vehicle has been destroyed since.</summary>
+    protected bool HasFallen => holder is not null;
 
     public int AcquireStatus() => (int)strength;
 

@@ -30,9 +30,9 @@ public sealed class TrailerControl : IVehicleControl
     public Vehicle? truckVehicle { get; private set; }
 
     /// <summary>True if the local player pulls the trailer. This client then moves it.</summary>
-    internal bool IsPulledHere => truckVehicle.Alive()?.Driver is PlayerController;
+    internal bool IsPulledHere => truckVehicle is { IsDisposed: false, Driver: PlayerController };
 
-    bool IsTowed => truckVehicle != null || vehicle.Data?.NetProxyInfo is { HostEntity: not 0 };
+    bool IsTowed => truckVehicle is not null || vehicle.Data?.NetProxyInfo is { HostEntity: not 0 };
 
     public void Init(VehicleEngineComp owner)
     {
@@ -49,7 +49,7 @@ public sealed class TrailerControl : IVehicleControl
             wheel.LocalRotation = Angles.ToRotation(new Vector3(turned, 0, 0));
         if (parts.legs is { } legs && legs.Object.IsActive == IsTowed)
             legs.Object.IsActive = !IsTowed;
-        if (truckVehicle != null)
+        if (truckVehicle is not null)
             Follow(truckVehicle);
         else if (PlayerManager.Controller.Alive() is
             { InteractCompNew.DrivingComp.DrivingVehicle: { VehiclePrefabConfig.Hitch: { } hitch } truck } player
@@ -62,7 +62,7 @@ public sealed class TrailerControl : IVehicleControl
         var brake = truckVehicle is { VehicleEngineComp: var engine } ? engine.brakeInput : IsTowed ? 0 : 1;
         foreach (var wheel in parts.wheels)
             wheel.BrakeTorque = parts.brakeForce * brake;
-        if (truckVehicle.Alive() is { } truck && parts.joint.Connected == null)
+        if (truckVehicle is { IsDisposed: false } truck && parts.joint.Connected == null)
             Join(truck);
     }
 
@@ -133,10 +133,10 @@ public sealed class TrailerControl : IVehicleControl
         parts.joint.Refresh();
     }
 
-    /// <summary>Copies the vehicle's lights. Releases the trailer if another player drives the vehicle.</summary>
+    /// <summary>Copies the vehicle's lights. Releases the trailer if the vehicle is gone or another player drives it.</summary>
     void Follow(Vehicle truck)
     {
-        if (truck.Alive() == null || truck.VehicleStatusComp.IsDead || truck.Driver is not (null or PlayerController))
+        if (truck.IsDisposed || truck.VehicleStatusComp.IsDead || truck.Driver is not (null or PlayerController))
         {
             DetachTrailer();
             return;
@@ -146,13 +146,13 @@ public sealed class TrailerControl : IVehicleControl
         vehicle.lowBeamHeadLightsOn = truck.lowBeamHeadLightsOn;
     }
 
-    /// <summary>Releases the trailer. It can attach again after the vehicle has moved away.</summary>
+    /// <summary>Releases the trailer. It can attach again after the vehicle has moved away or is gone.</summary>
     public void DetachTrailer()
     {
-        if (truckVehicle == null)
+        if (truckVehicle is null)
             return;
+        mayCatch = truckVehicle.IsDisposed;
         truckVehicle = null;
-        mayCatch = false;
         InputManager.InputEvent.Unsubscribe(InputEventId.AttackDriver, letGo!);
         if (parts.Alive() != null)
         {
