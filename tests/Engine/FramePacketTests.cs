@@ -39,6 +39,31 @@ public class FramePacketTests : PacketScene
         Assert.Equal([0, 1, 2], reds.Order());
     }
 
+    /// <summary>
+    /// The model is out of view, as that of somebody who lies at the edge of the picture, but its second bone may have moved into view.
+    /// </summary>
+    [Theory]
+    [InlineData("in view", 0, true, 2, 1)]
+    [InlineData("out of view", 30, true, 2, 0)]
+    [InlineData("in view, but no vertex has weights", 0, false, 2, 0)]
+    [InlineData("in view, but the mesh doesn't say where it is at rest", 0, true, 1, 0)]
+    public void Meshes_are_drawn_where_their_bones_are(string bone, float height, bool hasWeights, int offsets, int expected)
+    {
+        var rest = new Vector3(0, 2, 0);
+        var shape = MeshBuilder.Box(Vector3.One, new Color32(255, 255, 255));
+        var renderer = Show(new Mesh(new MeshData
+        {
+            Vertices = [.. shape.Vertices.Select(vertex => vertex with { Position = vertex.Position + rest })],
+            Indices = shape.Indices,
+            Weights = !hasWeights ? [] : [.. shape.Vertices.Select(static _ => new BoneWeights(1, 0, 0, 0, 255, 0, 0, 0))],
+            BoneOffsets = [.. Enumerable.Repeat(Matrix4x4.CreateTranslation(-rest), offsets)],
+        }, "hair"));
+        renderer.Transform.Position = new Vector3(0, 30, 10);
+        renderer.Bones = [renderer.Transform, new SceneObject("head", renderer.Transform).Transform];
+        renderer.Bones[1].Position = new Vector3(0, height, 10);
+        Assert.True(Read().Length == expected, $"The bone is {bone}, and {packet.Draws.Count} meshes are drawn.");
+    }
+
     /// <summary>The second lamp is above the camera's view, but its reflection in the wet street is visible.</summary>
     [Theory]
     [InlineData("dry night", 0, 1, 0, 1)]

@@ -158,6 +158,7 @@ public class InSightInShops : InSight
         TestGround.WaitFor(SceneManager.Prepare(place));
         TestGround.Player.Motor.SetPositionAndRotation(place, Quaternion.Identity);
         TestGround.WaitFor(SceneManager.Settle(place));
+        TestGround.Settle();
         TestGround.Hold("", 1);
     }
 }

@@ -56,6 +56,41 @@ public class Trousers : PeoplePicture
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
+    /// <summary>
+    /// Compares the right leg of distant passers-by with the exact one, from the sole to the hip: nowhere is it less than a quarter as deep
+    /// from front to back.
+    /// </summary>
+    [Fact]
+    public void Distant_legs_have_no_gaps()
+    {
+        const float afar = .032f;
+        var faults = new List<string>();
+        foreach (var figure in new[] { Figure.Man, Figure.Woman })
+            foreach (var (trousers, _) in kinds)
+            {
+                var (exact, coarse) = (Leg(1), Leg(afar));
+                for (var height = .02f; height < figure["RightThigh"].Joint.Y; height += .02f)
+                    if (Depth(coarse, height) / Depth(exact, height) is < .25f and var share)
+                        faults.Add($"{figure.Name}'s {trousers}, {height:0.00} m: {share:0%}");
+
+                MeshData[] Leg(float detail) =>
+                    [.. new[] { trousers, "Shoes" }.Select(piece => Tailor.Pieces[piece](new Tailor(figure, detail)))];
+            }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// <summary>Returns the distance between the foremost and the rearmost point of the right side at a height.</summary>
+    static float Depth(MeshData[] pieces, float height)
+    {
+        var (rear, front) = (float.MaxValue, float.MinValue);
+        foreach (var piece in pieces)
+            foreach (var corners in piece.Indices.Select(index => piece.Vertices[index].Position).Chunk(3))
+                foreach (var (a, b) in new[] { (corners[0], corners[1]), (corners[1], corners[2]), (corners[2], corners[0]) })
+                    if (a.Y > height != b.Y > height && Vector3.Lerp(a, b, (height - a.Y) / (b.Y - a.Y)) is { X: > 0 } edge)
+                        (rear, front) = (MathF.Min(rear, edge.Z), MathF.Max(front, edge.Z));
+        return MathF.Max(front - rear, 0);
+    }
+
     static IEnumerable<byte> BonesOf(BoneWeights weights) => new[] { (weights.Bone0, weights.Weight0), (weights.Bone1, weights.Weight1),
         (weights.Bone2, weights.Weight2), (weights.Bone3, weights.Weight3) }.Where(static bone => bone.Item2 > 0)
         .Select(static bone => bone.Item1);

@@ -7,7 +7,10 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// <summary>The player can't call a car in a zone where nobody delivers it. Below a garage frame he tries other parts on his car.</summary>
+/// <summary>
+/// The player can't call a car in a zone where nobody delivers it. Below a garage frame he tries other parts on his car. The sign of a
+/// mission beside the car doesn't shine through the list of parts.
+/// </summary>
 public class TunedUp() : GroundPicture(300, 300, Asphalt)
 {
     const ulong Role = 7;
@@ -48,6 +51,12 @@ public class TunedUp() : GroundPicture(300, 300, Asphalt)
         // The public garage offers to park the car. The frame below which it stands has the first key nevertheless.
         var parking = MuiUtil.AddInteractTip("Drive in", "UI/Signs/car.sign", static () => { });
         TestGround.PutThing(Frame, default);
+        var ring = new Engine.SceneObject("ring");
+        ring.Transform.Position = new Vector3(-1.4f, 0, 3.3f);
+        var sign = UIManager.CreateWidget<HudMissionInfoWidget>();
+        TestGround.WaitFor(sign);
+        sign.Result!.SetMissionData(new() { missionName = "Mission" }, "100");
+        TestGround.WaitFor(RingTrigger.ShowCard(ring, sign.Result));
         EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput);
         for (var time = 0.0; time < 12 && player.FsmComp.CurrentState is not DrivingCarState; time += 0.1)
             Run(0.1);
@@ -77,6 +86,7 @@ public class TunedUp() : GroundPicture(300, 300, Asphalt)
         TestGround.Hold("W", 1.5, Engine.Interface.Roots.Update);
         Assert.Equal(1, parts.Ability.DownForce);
         Assert.InRange(car.Vehicle.speed, 8, 80);
+        Assert.Equal(Layers.All, Camera.Main!.CullingMask);
         return picture;
 
         static void Run(double seconds) => TestGround.Hold("", seconds, Engine.Interface.Roots.Update);

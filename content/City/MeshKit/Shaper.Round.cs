@@ -23,6 +23,19 @@ sealed partial class Shaper
         return this;
     }
 
+    /// <summary>Draws a level disc that faces upwards. Its glow fades from the middle to <paramref name="atEdge"/>.</summary>
+    internal Shaper Disc(Vector3 middle, float radius, int sides, byte atEdge)
+    {
+        Begin();
+        sides = RoundFor(sides);
+        for (var side = 0; side < sides; side++)
+            Add(Smooth(middle, Vector3.UnitY), Edge(side), Edge(side + 1));
+        return this;
+
+        Corner Edge(int side) =>
+            Smooth(middle + Around(side, sides) * radius, Vector3.UnitY) with { Surface = Surface with { Glow = atEdge } };
+    }
+
     int RoundFor(int sides) => Roundness < 1 ? Math.Max((int)(sides * Roundness), 3) : sides;
 
     /// <summary>Draws a round tube along a path, whose radius changes towards the end.</summary>

@@ -17,6 +17,9 @@ sealed class StoreSkyline
 
     const int Asphalt = 0x6E645C;
 
+    /// <summary>Glow of the streets and blocks at night.</summary>
+    const byte Glow = 30;
+
     readonly Shaper shaper = new();
     readonly Random random = Seeds.For(91, 7);
     readonly HashSet<(float, float)> built = [];
@@ -112,11 +115,11 @@ sealed class StoreSkyline
         Plane(land, -end, least, least, most);
         Plane(land, most, least, end, most);
 
-        void Plane(int color, float left, float near, float right, float far) => shaper.With(color, glow: 30)
+        void Plane(int color, float left, float near, float right, float far) => shaper.With(color, glow: Glow)
             .Floor(new(left, Ground, near), new(left, Ground, far), new(right, Ground, far), new(right, Ground, near));
     }
 
     /// <summary>Draws a lamp over the street and its circle of light, which can't be seen by day.</summary>
-    void DrawLamp(Vector3 place) => shaper.With(Asphalt, glow: 170).Lathe(place, 7, (5.5f, 0.1f), (0, 0.2f))
+    void DrawLamp(Vector3 place) => shaper.With(Asphalt, glow: 170).Disc(place + Vector3.UnitY * 0.1f, 5.5f, 12, atEdge: Glow)
         .With(Paints.Marigold, glow: 255).Lathe(place, 4, (1, 6), (0, 7));
 }

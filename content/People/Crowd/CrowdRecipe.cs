@@ -13,7 +13,7 @@ public sealed class CrowdRecipe : IRecipe
     /// Beyond the last distance people are pictures. The last level only casts shadows.
     /// </summary>
     static readonly (float Until, float Detail, float Face)[] levels = 
-        [(6, .7f, .99f), (8.5f, .22f, .5f), (14, .1f, .3f), (32, .032f, .07f), (0, .012f, 0)];
+        [(6, .7f, .99f), (8.5f, .22f, .5f), (14, .095f, .3f), (32, .032f, .07f), (0, .012f, 0)];
 
     public void Make(IOutput output)
     {

@@ -17,6 +17,15 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
     /// <summary>Half the gap in metres between thin legs of trousers.</summary>
     const float WideGap = .018f;
 
+    /// <summary>
+    /// Number of triangles that each visible shape keeps, and trousers for each leg and the seat. With fewer, there are gaps at knees and
+    /// ankles.
+    /// </summary>
+    const int Fewest = 24;
+
+    /// <summary>Share of triangles below which a mesh only casts shadows, where gaps don't matter.</summary>
+    const float ShadowOnly = .02f;
+
     static readonly (float Distance, float Weight)[] looks = [(.012f, .30f), (.048f, .30f), (.108f, .25f), (.192f, .20f)];
 
     readonly float middleOfLeg = figure["RightThigh"].Joint.X;
@@ -66,7 +75,8 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
         var thin = new Shape(place => shape.At(Thicken(place)), shape.Bounds);
         var (net, quads) = SurfaceNet.Make(thin, cell);
         PullOnto(thin, net);
-        var (places, triangles) = Reducer.Reduce(net, quads, (int)(most * detail));
+        var fewest = detail < ShadowOnly ? 0 : Math.Min(most, crotch > float.MinValue ? 3 * Fewest : Fewest);
+        var (places, triangles) = Reducer.Reduce(net, quads, Math.Max((int)(most * detail), fewest));
         for (var i = 0; i < places.Count; i++)
             places[i] = Thicken(places[i]);
         PullOnto(shape, places);

@@ -86,7 +86,23 @@ public sealed class MeshRenderer : Component
                 LastMoved = Time.Frame;
             measuredVersion = Transform.Version + 1;
             measuredFor = own;
-            return worldBounds = (IsSkinned ? Bounds.Around(own.Center, own.Size * 1.5f) : own).Transformed(Transform.World);
+            return worldBounds = (IsSkinned ? WithMargin(own) : own).Transformed(Transform.World);
+        }
+    }
+
+    /// <summary>
+    /// The box of a mesh with bone objects at the place of the bone that moves its first vertex; null for other meshes. Unlike
+    /// <see cref="WorldBounds"/>, it follows people who sit or lie.
+    /// </summary>
+    internal Bounds? PosedBounds
+    {
+        get
+        {
+            if (Bones.Length == 0 || Mesh?.Data is not { Weights.Length: > 0 } data)
+                return null;
+            var bone = data.Weights[0].Bone0;
+            return bone < Bones.Length && bone < data.BoneOffsets.Length
+                ? WithMargin(data.Bounds).Transformed(data.BoneOffsets[bone] * Bones[bone].World) : null;
         }
     }
 
@@ -127,6 +143,8 @@ public sealed class MeshRenderer : Component
     }
 
     internal bool IsInShadowMap(int map) => latestMap == map || earlierMap == map;
+
+    static Bounds WithMargin(Bounds skinned) => Bounds.Around(skinned.Center, skinned.Size * 1.5f);
 
     protected override void OnEnable() => Enlist();
 

@@ -171,10 +171,10 @@ sealed class SceneReader
     {
         if (renderer.Shadows == ShadowMode.Only || (mask & 1 << renderer.Object.Layer) == 0)
             return;
-        var bounds = renderer.WorldBounds;
-        if (!IsInSight(bounds, frustum))
+        if (!IsInSight(renderer, frustum))
             return;
         var mesh = renderer.Mesh!;
+        var bounds = renderer.WorldBounds;
         var distance = Vector3.Distance(eye, Vector3.Clamp(eye, bounds.Min, bounds.Max));
         var instance = seen.Add(packet.Pack(renderer));
         var values = renderer.Values == null ? default : packet.Copy(renderer.Values);
@@ -187,8 +187,18 @@ sealed class SceneReader
             seen.Draw(mesh, part, Material.Outline, values, distance, instance);
     }
 
-    bool IsInSight(in Bounds box, in Frustum frustum) => frustum.Sees(box) && hiding?.Sees(box) != false
-        && (smallest == 0 || box.Size.LengthSquared() > smallest * smallest * Vector3.DistanceSquared(eye, box.Center));
+    bool IsInSight(MeshRenderer renderer, in Frustum frustum)
+    {
+        var box = renderer.WorldBounds;
+        return IsLargeEnough(box) && (IsVisible(box, frustum) || renderer.PosedBounds is { } posed && IsVisible(posed, frustum));
+    }
+
+    bool IsInSight(in Bounds box, in Frustum frustum) => IsVisible(box, frustum) && IsLargeEnough(box);
+
+    bool IsVisible(in Bounds box, in Frustum frustum) => frustum.Sees(box) && hiding?.Sees(box) != false;
+
+    bool IsLargeEnough(in Bounds box) =>
+        smallest == 0 || box.Size.LengthSquared() > smallest * smallest * Vector3.DistanceSquared(eye, box.Center);
 
     void ReadPlacements(Placements placements, in Frustum frustum)
     {
@@ -287,7 +297,7 @@ sealed class SceneReader
         if (pass.Layers != 0)
             foreach (var list in renderers)
                 foreach (var renderer in list)
-                    if ((pass.Layers & 1 << renderer.Object.Layer) != 0 && IsInSight(renderer.WorldBounds, frustum))
+                    if ((pass.Layers & 1 << renderer.Object.Layer) != 0 && IsInSight(renderer, frustum))
                     {
                         var instance = seen.Add(packet.Pack(renderer));
                         for (var part = 0; part < renderer.Mesh!.Data.Parts.Length; part++)

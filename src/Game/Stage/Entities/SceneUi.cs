@@ -8,6 +8,9 @@ namespace Veyra.Stage.Entities;
 /// </summary>
 public sealed class SceneUi : Behaviour
 {
+    /// <summary>Layer of the planes, so that cameras can hide them.</summary>
+    public const string Layer = "UI";
+
     const float CheckInterval = 1;
 
     /// <summary>Square of the distance in metres beyond which the panel isn't drawn.</summary>
@@ -90,7 +93,7 @@ public sealed class SceneUi : Behaviour
 
     SceneObject CreatePanel(Vector3 panelLocalPos, Vector3 panelLocalScale, Vector3 panelLocalRotation)
     {
-        var plane = new SceneObject("3DPanel", Transform);
+        var plane = new SceneObject("3DPanel", Transform) { Layer = Layers.Find(Layer) };
         plane.Transform.LocalScale = panelLocalScale;
         plane.Transform.LocalPosition = panelLocalPos;
         plane.Transform.LocalAngles = panelLocalRotation;

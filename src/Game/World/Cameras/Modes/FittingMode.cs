@@ -1,6 +1,9 @@
 namespace Veyra.World.Cameras;
 
-/// <summary>Moves around a vehicle whose parts the player is choosing, to the side where the selected part is visible.</summary>
+/// <summary>
+/// Moves around a vehicle whose parts the player is choosing, to the side where the selected part is visible. Signs above rings are hidden,
+/// because they would shine through the list.
+/// </summary>
 public sealed class FittingMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
 {
     /// <summary>Field of view in degrees.</summary>
@@ -41,6 +44,14 @@ public sealed class FittingMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
     {
         base.OnEnable();
         cameraKit.Camera.FieldOfView = Lens;
+        ShowSigns(false);
+    }
+
+    public override void OnDisable()
+    {
+        if (IsListening)
+            ShowSigns(true);
+        base.OnDisable();
     }
 
     public override void SwitchTarget(Transform target, bool needTransition) => (vehicle, yaw) = (target, Side);
@@ -59,4 +70,6 @@ public sealed class FittingMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
         var left = new Vector3(cos, 0, -sin);
         cameraKit.CameraTrans.SetPose(place, Angles.Looking(middle + left * (Aside * away / Away) - place, Vector3.UnitY));
     }
+
+    void ShowSigns(bool areVisible) => cameraKit.ToggleCameraCullingMask(Layers.Mask(SceneUi.Layer), areVisible);
 }
