@@ -21,9 +21,6 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
 
     /// <summary>The game for which the question is open.</summary>
     int asked;
-
-    /// <summary>The widget's place in the HUD while it is shown above a screen; null otherwise.</summary>
-    Element? home;
     int clock = -1;
     int shownDots = -1;
 
@@ -58,7 +55,7 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
 
     protected override void OnUpdate(float deltaTime)
     {
-        StayInSight();
+        question.StayInSight(RootElement!);
         var now = Match.State == MatchStateProto.Matching ? (int)(Time.Now / Beat) % dots.Length : -1;
         if (now == shownDots)
             return;
@@ -71,25 +68,6 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
     {
         question.End();
         TimeManager.CancelCountdown(clock);
-    }
-
-    /// <summary>
-    /// Screens cover the HUD, but their players can still answer the question with its keys. So it appears above them, beside calls and
-    /// invitations, until it is answered.
-    /// </summary>
-    void StayInSight()
-    {
-        var isAbove = question is { IsOpen: true, IsAnswered: false } && UIManager.HasFullScreen();
-        if (isAbove && home == null && UIManager.TryGetPanel<LittlePopPanel>(PanelEnum.LittlePop, out var panel))
-        {
-            home = RootElement!.Parent;
-            panel!.View.littlePopScrollView.AddElement(RootElement);
-        }
-        else if (!isAbove && home != null)
-        {
-            home.Add(RootElement!);
-            home = null;
-        }
     }
 
     void Answer(bool isReady)
