@@ -94,6 +94,19 @@ public class FriendTests
         game.RestUntil(static () => PlayedGame.IsSeen("btn-select"));
         cleo.Tell(LogicCmd.CancelPlay, new CancelPlayReq());
         game.RestUntil(static () => !PlayedGame.IsSeen("btn-select"));
+
+        // The question waits until the player has no job.
+        var job = Veyra.Config.ConfigLoader.WorldQuestMap.Values.First();
+        server.Teleport(job.acceptPosition);
+        game.RestUntil(() => Vector3.Distance(PlayerManager.PlayerTransform!.Position, job.acceptPosition) < 2 && !InputManager.IsOff);
+        WorldMissionManager.AcceptWorldMission(job.id).Forget();
+        game.RestUntil(static () => WorldMissionManager.IsInWorldMission);
+        cleo.Tell(LogicCmd.SelectPlay, new SelectPlayReq { PlayId = easy });
+        game.RestUntil(static () => TeamManager.MatchData?.TargetDungeon == easy);
+        game.Run(0.3);
+        Assert.False(PlayedGame.IsSeen("btn-ready"));
+        WorldMissionManager.QuitWorldMission();
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-ready"));
         cleo.Tell(LogicCmd.TeamQuit, new TeamQuitReq());
         game.RestUntil(static () => !TeamManager.IsInTeam);
     });

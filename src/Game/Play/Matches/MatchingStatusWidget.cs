@@ -24,6 +24,9 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
     int clock = -1;
     int shownDots = -1;
 
+    /// <summary>Whether the player had a job at the last refresh. He is asked when it has ended.</summary>
+    bool hadJob;
+
     static StoreMatchInfoData Match => StoreManager.MatchInfo.Data;
 
     static ulong Own => DataManager.Player?.BaseInfo?.Id ?? 0;
@@ -56,6 +59,8 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
     protected override void OnUpdate(float deltaTime)
     {
         question.StayInSight(RootElement!);
+        if (hadJob != WorldMissionManager.IsInWorldMission)
+            Refresh();
         var now = Match.State == MatchStateProto.Matching ? (int)(Time.Now / Beat) % dots.Length : -1;
         if (now == shownDots)
             return;
@@ -95,9 +100,11 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
 
     void Refresh()
     {
+        hadJob = WorldMissionManager.IsInWorldMission;
         var isSearching = Match.State is MatchStateProto.Matching or MatchStateProto.Waiting;
-        var isPreparing = !isSearching && TeamManager.MatchData is { TargetDungeon: > 0 };
         var isMember = TeamManager.IsInTeam && !TeamManager.IsLeader;
+        var isReady = TeamManager.IsPlayerReady(Own);
+        var isPreparing = !isSearching && TeamManager.MatchData is { TargetDungeon: > 0 } && (!isMember || !hadJob || isReady);
         RootElement!.IsShown = isSearching || isPreparing;
         Ask(isPreparing && isMember);
         if (!ConfigLoader.DungeonMap.TryGetValue(isSearching ? Match.DungeonId : TouchGoldManager.ChooseDungeonId, out var game))
@@ -107,7 +114,6 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
         View.diffcultyLabel.text = GameLevels.IsLootRun(game.id) ? level : "";
         View.diffcultyLabel.Style.Color = color;
         MuiUtil.ShowPicture(View.modeImage, game.hudIcon).Forget();
-        var isReady = TeamManager.IsPlayerReady(Own);
         ShowSearch(isSearching, isPreparing && isMember && isReady);
         View.perparingGroup.IsShown = isPreparing;
         View.startButton.IsShown = !isMember;
