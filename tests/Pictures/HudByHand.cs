@@ -42,6 +42,17 @@ public sealed class HudByHand : ByHand
             Root.Find("gp-con")!.Children.Where(IsShown).Select(static item => item.Find<MLabelPro>("txtpro-info")!.value));
     }
 
+    /// <summary>The HUD of each scene is a new one. An unread private message must not be an empty box there.</summary>
+    [Fact]
+    public void The_last_unread_message_is_shown_again_in_the_next_scene()
+    {
+        foreach (var text in new[] { "Hello!", "Where are you?" })
+            Talk.SayTo(other: 2, role: 2, text);
+        var window = UIManager.CreateWidget<ChatWindowWidget>();
+        WaitFor(window);
+        Assert.EndsWith("Where are you?", window.Result!.RootElement!.Find<MLabelPro>("txtpro-logMessage")!.value);
+    }
+
     /// <summary>The fade to black is still running when the screen is asked to become bright.</summary>
     [Fact]
     public void The_screen_becomes_bright_again_even_during_the_fade_to_black()
