@@ -48,9 +48,11 @@ public sealed class HudByHand : ByHand
     {
         foreach (var text in new[] { "Hello!", "Where are you?" })
             Talk.SayTo(other: 2, role: 2, text);
-        var window = UIManager.CreateWidget<ChatWindowWidget>();
-        WaitFor(window);
-        Assert.EndsWith("Where are you?", window.Result!.RootElement!.Find<MLabelPro>("txtpro-logMessage")!.value);
+        ChatWindowWidget? window = null;
+        WaitFor(Make());
+        Assert.EndsWith("Where are you?", window!.RootElement!.Find<MLabelPro>("txtpro-logMessage")!.value);
+
+        async Task Make() => window = await UIManager.CreateWidget<ChatWindowWidget>();
     }
 
     /// <summary>The fade to black is still running when the screen is asked to become bright.</summary>
