@@ -180,9 +180,12 @@ public class EveningTests
         game.RestUntil(() => DataManager.Player is { PersonStatus: { IsDriving: true } status }
             && status.DriveVehicleId != wreck && Player.FsmComp.CurrentState is DrivingCarState
             && !IsOpen(PanelEnum.LoadingNew), static () => $"The player's state is {Player.FsmComp.CurrentState}.");
+        game.ClickUntil(static () => IsOpen(PanelEnum.SettingsPopUp), Key.Escape);
         server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Runs>().GiveUp(citizen.Role.Id));
-        // A player who gives up sees no ranking, and returns to the city.
+        // A player who gives up sees no ranking, and returns to the city. The menu must not cover the pages.
         game.RestUntil(static () => IsOpen(PanelEnum.FinishBanner));
+        game.Click(Key.Escape);
+        Assert.False(IsOpen(PanelEnum.SettingsPopUp));
         game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City
             && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew) && IsOpen(PanelEnum.HudDefault));
         game.Run(1);

@@ -177,9 +177,18 @@ public class LootRunTests
         game.Run(3);
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
         Assert.InRange(Vector3.Distance(stood, Player.Transform.Position), 0, 0.1f);
+        // A friend has got away before, and is back in the city.
+        const ulong role = 99;
+        var match = StoreManager.MatchInfo.Data;
+        StoreManager.MatchInfo.Op.ProcessNetData(new Veyra.Protocol.UserMatchData
+        {
+            DungeonId = match.DungeonId, State = new MatchStateInfoProto { State = match.State },
+            CampInfo = { new MatchCampProto { PlayerList = { new UserBaseProto { RoleId = role, RoleName = "Cleo" } } } },
+        });
+        Veyra.Play.Matches.TouchGoldManager.CurData.PlayerList.Add(new TreasurePlayerProto { RoleId = role });
         Press("btn-close");
         game.RestUntil(static () => IsOpen(PanelEnum.ScoreBoard)
-            && !IsOpen(PanelEnum.GameResultSuccess) && PlayedGame.IsSeen("widget-scoreCard"));
+            && !IsOpen(PanelEnum.GameResultSuccess) && PlayedGame.IsSeen("widget-scoreCard") && PlayedGame.IsRead("Cleo"));
         GoHome();
         Assert.False(HasMarks(), "The bullet holes of the run are in the city.");
         Assert.True(StoreManager.Backpack.Data.HasItem(3011, 1) && StoreManager.Backpack.Data.HasItem(3023, 1));

@@ -42,6 +42,19 @@ public sealed class HudByHand : ByHand
             Root.Find("gp-con")!.Children.Where(IsShown).Select(static item => item.Find<MLabelPro>("txtpro-info")!.value));
     }
 
+    /// <summary>The HUD of each scene is a new one. An unread private message must not be an empty box there.</summary>
+    [Fact]
+    public void The_last_unread_message_is_shown_again_in_the_next_scene()
+    {
+        foreach (var text in new[] { "Hello!", "Where are you?" })
+            Talk.SayTo(other: 2, role: 2, text);
+        ChatWindowWidget? window = null;
+        WaitFor(Make());
+        Assert.EndsWith("Where are you?", window!.RootElement!.Find<MLabelPro>("txtpro-logMessage")!.value);
+
+        async Task Make() => window = await UIManager.CreateWidget<ChatWindowWidget>();
+    }
+
     /// <summary>The fade to black is still running when the screen is asked to become bright.</summary>
     [Fact]
     public void The_screen_becomes_bright_again_even_during_the_fade_to_black()

@@ -94,6 +94,19 @@ public class FriendTests
         game.RestUntil(static () => PlayedGame.IsSeen("btn-select"));
         cleo.Tell(LogicCmd.CancelPlay, new CancelPlayReq());
         game.RestUntil(static () => !PlayedGame.IsSeen("btn-select"));
+
+        // The question waits until the player has no job.
+        var job = Veyra.Config.ConfigLoader.WorldQuestMap.Values.First();
+        server.Teleport(job.acceptPosition);
+        game.RestUntil(() => Vector3.Distance(PlayerManager.PlayerTransform!.Position, job.acceptPosition) < 2 && !InputManager.IsOff);
+        WorldMissionManager.AcceptWorldMission(job.id).Forget();
+        game.RestUntil(static () => WorldMissionManager.IsInWorldMission);
+        cleo.Tell(LogicCmd.SelectPlay, new SelectPlayReq { PlayId = easy });
+        game.RestUntil(static () => TeamManager.MatchData?.TargetDungeon == easy);
+        game.Run(0.3);
+        Assert.False(PlayedGame.IsSeen("btn-ready"));
+        WorldMissionManager.QuitWorldMission();
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-ready"));
         cleo.Tell(LogicCmd.TeamQuit, new TeamQuitReq());
         game.RestUntil(static () => !TeamManager.IsInTeam);
     });
@@ -101,7 +114,16 @@ public class FriendTests
     /// <summary>The two form a team. The page of a mission lists both, and that of a match follows each change of the team.</summary>
     static void PlayTogether(PlayedGame game, NearServer server, ServerTests.Player bo)
     {
-        NetCmd.TeamInvite(new TeamInviteReq { TargetAccount = bo.Account });
+        // The menu of a player nearby closes after a choice, and a click on the player brings it back.
+        UIManager.Open<NearbyPlayersPanel>().Forget();
+        game.RestUntil(static () => PlayedGame.IsSeen("widget-playerQuickMenu"));
+        UIManager.RootView.Walk().OfType<MButton>().First(static button => button.Name == "btn-interact" && PlayedGame.IsSeen(button)
+            && button.Walk().OfType<MLabelPro>().Any(static label => label.value == "Invite to the team")).onClick!();
+        game.Run(0.1);
+        Assert.False(PlayedGame.IsSeen("widget-playerQuickMenu"));
+        game.ClickOn("btn-playerProfile");
+        game.RestUntil(static () => PlayedGame.IsSeen("widget-playerQuickMenu"));
+        game.ClickUntil(static () => !UIManager.HasFullScreen(), Key.Escape);
         game.RestUntil(() =>
         {
             bo.Tell(LogicCmd.TeamAcceptInvite, new TeamAcceptInviteReq { SourceAccount = 1 });

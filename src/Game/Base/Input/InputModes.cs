@@ -29,6 +29,7 @@ public sealed class DisableCameraMode() : InputMode("-CameraInput");
 public sealed class DungeonMode() : InputMode("+Dungeon/ESC");
 public sealed class EnableAllMode() : InputMode("+*");
 public sealed class FeedbackUiMode() : InputMode("-* +CommomUIOperation +UIOperation/OpenFeedback +Cursor");
+public sealed class FinishMode() : InputMode("-UIOperation");
 public sealed class GarageUiMode : CommonUiMode;
 public sealed class GiveHoldMode() : InputMode("-* +CameraInput");
 public sealed class GmMode() : InputMode("-PlayerAction -PlayerMovement -Vehicle -CameraInput -UIOperation -Phone -Map -Chat +GameMaster");

@@ -15,8 +15,10 @@ public sealed class DungeonFailedPanel : UIPanel<DungeonFailedView>
     {
         var match = SceneManager.DungeonId;
         await Frame.Delay(MajorMissionSettlementPanel.Seconds);
-        if (SceneManager.UniverseType == SceneTypeEnumProto.Dungeon && SceneManager.DungeonId == match)
-            await UIManager.Open<DungeonFailedPanel>();
+        if (SceneManager.UniverseType != SceneTypeEnumProto.Dungeon || SceneManager.DungeonId != match)
+            return;
+        MuiPanelOpenTool.CloseScreens();
+        await UIManager.Open<DungeonFailedPanel>();
     }
 
     protected override Task OnOpen()

@@ -37,7 +37,7 @@ public sealed class MatchSuccessfulPanel : UIPanel<MatchSuccessfulView>
 
     protected override void OnClear() => MuiUtil.ClearWidgets(names);
 
-    /// <summary>Lets the player choose a vehicle. If he closes the panel he gets a free one, and is ready too.</summary>
+    /// <summary>Lets the player choose a vehicle. Then he is ready, also if he presses Escape instead.</summary>
     static async Task ChooseCar(int game)
     {
         var guid = ConfigLoader.DungeonMap[game].gameCfgId;

@@ -21,11 +21,11 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
 
     /// <summary>The game for which the question is open.</summary>
     int asked;
-
-    /// <summary>The widget's place in the HUD while it is shown above a screen; null otherwise.</summary>
-    Element? home;
     int clock = -1;
     int shownDots = -1;
+
+    /// <summary>Whether the player had a job at the last refresh. He is asked when it has ended.</summary>
+    bool hadJob;
 
     static StoreMatchInfoData Match => StoreManager.MatchInfo.Data;
 
@@ -58,7 +58,9 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
 
     protected override void OnUpdate(float deltaTime)
     {
-        StayInSight();
+        question.StayInSight(RootElement!);
+        if (hadJob != WorldMissionManager.IsInWorldMission)
+            Refresh();
         var now = Match.State == MatchStateProto.Matching ? (int)(Time.Now / Beat) % dots.Length : -1;
         if (now == shownDots)
             return;
@@ -71,25 +73,6 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
     {
         question.End();
         TimeManager.CancelCountdown(clock);
-    }
-
-    /// <summary>
-    /// Screens cover the HUD, but their players can still answer the question with its keys. So it appears above them, beside calls and
-    /// invitations, until it is answered.
-    /// </summary>
-    void StayInSight()
-    {
-        var isAbove = question is { IsOpen: true, IsAnswered: false } && UIManager.HasFullScreen();
-        if (isAbove && home == null && UIManager.TryGetPanel<LittlePopPanel>(PanelEnum.LittlePop, out var panel))
-        {
-            home = RootElement!.Parent;
-            panel!.View.littlePopScrollView.AddElement(RootElement);
-        }
-        else if (!isAbove && home != null)
-        {
-            home.Add(RootElement!);
-            home = null;
-        }
     }
 
     void Answer(bool isReady)
@@ -117,9 +100,11 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
 
     void Refresh()
     {
+        hadJob = WorldMissionManager.IsInWorldMission;
         var isSearching = Match.State is MatchStateProto.Matching or MatchStateProto.Waiting;
-        var isPreparing = !isSearching && TeamManager.MatchData is { TargetDungeon: > 0 };
         var isMember = TeamManager.IsInTeam && !TeamManager.IsLeader;
+        var isReady = TeamManager.IsPlayerReady(Own);
+        var isPreparing = !isSearching && TeamManager.MatchData is { TargetDungeon: > 0 } && (!isMember || !hadJob || isReady);
         RootElement!.IsShown = isSearching || isPreparing;
         Ask(isPreparing && isMember);
         if (!ConfigLoader.DungeonMap.TryGetValue(isSearching ? Match.DungeonId : TouchGoldManager.ChooseDungeonId, out var game))
@@ -129,7 +114,6 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
         View.diffcultyLabel.text = GameLevels.IsLootRun(game.id) ? level : "";
         View.diffcultyLabel.Style.Color = color;
         MuiUtil.ShowPicture(View.modeImage, game.hudIcon).Forget();
-        var isReady = TeamManager.IsPlayerReady(Own);
         ShowSearch(isSearching, isPreparing && isMember && isReady);
         View.perparingGroup.IsShown = isPreparing;
         View.startButton.IsShown = !isMember;

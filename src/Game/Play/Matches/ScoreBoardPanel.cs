@@ -59,24 +59,33 @@ public sealed class ScoreBoardPanel : UIPanel<ScoreBoardView>
             people.CloneFrom(answer.Data);
         foreach (var player in MissionManager.gameSettle.teamList.SelectMany(static team => team.playerList)
             .OrderBy(static player => player.rank).ToArray())
-            if (people.PlayerInfo.Find(known => known.EntityId == player.entityId) is { BaseInfo: { } who } && HasView
-                && await UIManager.CreateWidget<ScoreCardWidget>() is { } card && HasView)
-            {
-                card.SetPlayerInfo(player, who);
-                cards.Add(card);
-                View.scoreCardScrollView.AddElement(card.RootElement!);
-            }
+            await Add(known => known.EntityId == player.entityId, mate => mate.RoleName == player.name,
+                (card, who) => card.SetPlayerInfo(player, who));
         // The player himself comes first.
         foreach (var player in TouchGoldManager.CurData.PlayerList
             .OrderByDescending(static player => player == TouchGoldManager.SelfTreasurePlayer).ToArray())
-            if (people.PlayerInfo.Find(known => known.BaseInfo?.RoleId == player.RoleId) is { BaseInfo: { } who } && HasView
-                && await UIManager.CreateWidget<ScoreCardWidget>() is { } card && HasView)
-            {
-                card.SetPlayerInfo(player, who);
-                cards.Add(card);
-                View.scoreCardScrollView.AddElement(card.RootElement!);
-            }
+            await Add(known => known.BaseInfo?.RoleId == player.RoleId, mate => mate.RoleId == player.RoleId,
+                (card, who) => card.SetPlayerInfo(player, who));
+
+        async Task Add(Predicate<BriefPlayerInfo> isHere, Func<UserBaseProto, bool> isGone, Action<ScoreCardWidget, HumanBaseInfo> show)
+        {
+            if ((people.PlayerInfo.Find(isHere)?.BaseInfo ?? FindGone(isGone)) is not { } who || !HasView
+                || await UIManager.CreateWidget<ScoreCardWidget>() is not { } card || !HasView)
+                return;
+            show(card, who);
+            cards.Add(card);
+            View.scoreCardScrollView.AddElement(card.RootElement!);
+        }
     }
+
+    /// <summary>Describes a player of the match who has already returned to the city. Returns null if there is none.</summary>
+    static HumanBaseInfo? FindGone(Func<UserBaseProto, bool> isIt) =>
+        StoreManager.MatchInfo.Data.Match.CampInfo.SelectMany(static camp => camp.PlayerList).FirstOrDefault(isIt) is { } who
+            ? new HumanBaseInfo
+            {
+                Id = who.AccountId, RoleId = who.RoleId, Name = who.RoleName, Gender = (uint)who.Gender, PartList = who.AvatarList,
+            }
+            : null;
 
     protected override void OnUpdate(float deltaTime)
     {

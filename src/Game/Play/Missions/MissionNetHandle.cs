@@ -40,10 +40,14 @@ public sealed class MissionNetHandle
         return Task.CompletedTask;
     }
 
-    /// <summary>Shows the result as soon as the loading screen has closed, for players who have reconnected.</summary>
+    /// <summary>
+    /// Shows the result in place of all other screens, which would cover it. Players who have reconnected see it when the loading screen has
+    /// closed.
+    /// </summary>
     static async Task ShowPages()
     {
         await Start.LoadingNewPanel.Passed();
+        MuiPanelOpenTool.CloseScreens();
         if (MissionManager.displayData.hasFailed)
             await DungeonFailedPanel.Follow();
         else

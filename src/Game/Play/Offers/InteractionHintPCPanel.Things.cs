@@ -11,17 +11,14 @@ public sealed partial class InteractionHintPCPanel
     /// <summary>Distance between the dot and the keys, in canvas pixels.</summary>
     const float Reach = 72;
 
-    /// <summary>Width of an offer, in canvas pixels.</summary>
-    const float Width = 380;
-
     /// <summary>Height of an offer, in canvas pixels.</summary>
     const float Row = 54;
 
     /// <summary>Smallest distance to the edge of the screen, in canvas pixels.</summary>
     const float Edge = 48;
 
-    /// <summary>Width at the right edge that the card of a match takes, in canvas pixels.</summary>
-    const float Card = 528;
+    /// <summary>Distance to the card of a match, in canvas pixels.</summary>
+    const float Gap = 24;
 
     /// <summary>Height at the bottom of the screen that stays free for other elements, in canvas pixels.</summary>
     const float Corner = 304;
@@ -39,10 +36,12 @@ public sealed partial class InteractionHintPCPanel
     {
         marks ??= RootElement!.Find("gp-things")!.Children;
         var style = View.hintContainerGroup.Style;
+        var size = MuiUtil.RootViewSize;
+        var box = View.hintContainerGroup.WorldBox;
         var thing = interactionHintWidgetList.Count > 0 ? interactionHintWidgetList[0].Thing : null;
         if (thing?.Invoke() is not { } place)
         {
-            style.Left = Length.Percent(corner);
+            style.Left = BesideCard(size.X * corner / 100, box.Y, box.Width);
             style.Top = HasItems ? View.itemtContainerGroup.WorldBox.Y - Row * rows : null;
             style.Visibility = Visibility.Visible;
             HideMarks(0);
@@ -56,13 +55,20 @@ public sealed partial class InteractionHintPCPanel
             HideMarks(0);
             return;
         }
-        var size = MuiUtil.RootViewSize;
-        var left = Math.Clamp(at.X + Reach, Edge, size.X - Width - (UIManager.IsOpen(PanelEnum.HudMissionEntry) ? Card : Edge));
+        var left = Math.Clamp(at.X + Reach, Edge, Math.Max(size.X - box.Width - Edge, Edge));
         var items = View.itemtContainerGroup.WorldBox;
-        var floor = HasItems && left < items.Right && left + Width > items.X ? items.Y : size.Y - Corner;
+        var floor = HasItems && left < items.Right && left + box.Width > items.X ? items.Y : size.Y - Corner;
         var top = Math.Clamp(at.Y - Row / 2, Edge, Math.Max(floor - Row * rows, Edge));
+        left = BesideCard(left, top, box.Width);
         (style.Left, style.Top) = (left, top);
         MarkThings(place, left, top);
+    }
+
+    /// <summary>Returns the position at which offers of this width don't cover the card of a match.</summary>
+    float BesideCard(float left, float top, float width)
+    {
+        var card = HudMissionEntryPanel.Plate;
+        return top < card.Bottom && top + Row * rows > card.Y ? Math.Min(left, card.X - Gap - width) : left;
     }
 
     /// <summary>Marks the objects of all offers that have a key. Offers of the same object share a line.</summary>

@@ -65,7 +65,8 @@ public sealed class NearbyPlayersPanel : UIPanel<NearbyPlayersView>
 
     void Choose(int index)
     {
-        if (index == selectIndex || index < 0)
+        // A click on the chosen player brings back the menu, which closes after a choice.
+        if (index < 0 || index == selectIndex && menu is { IsShown: true })
             return;
         var list = View.nearbyPlayersConScrollView;
         list.GetWidget<NearbyPlayerProfileWidget>(selectIndex)?.ToggleSelectStyle(false);

@@ -20,6 +20,7 @@ public sealed class FinishBannerPanel : UIPanel<FinishBannerView>
     protected override Task OnOpen()
     {
         isWaiting = true;
+        TakeInput<FinishMode>(showsCursor: false);
         if (HasGivenUp)
         {
             View.finishConLabelPro.value = "#已放弃";

@@ -1,3 +1,5 @@
+using Engine.Interface;
+
 namespace Veyra.Play.Tips;
 
 /// <summary>
@@ -16,6 +18,9 @@ public sealed class Question(bool isStanding = false)
     readonly EventListener keys = new();
     readonly bool isStanding = isStanding;
     Action? keysMoved;
+
+    /// <summary>The question's card and its usual place, while it is shown above a screen.</summary>
+    (Element Card, Element Home)? moved;
 
     public bool IsOpen => open.Contains(this);
 
@@ -59,6 +64,21 @@ public sealed class Question(bool isStanding = false)
         older?.MoveKeys();
     }
 
+    /// <summary>
+    /// Moves the question's card above open screens, which would cover it, and back when it is answered or they close. Called in each
+    /// frame.
+    /// </summary>
+    public void StayInSight(Element card)
+    {
+        if (!IsOpen || IsAnswered || !UIManager.HasFullScreen() || LittlePopPanel.Cards is not { } cards)
+            MoveBack();
+        else if (card.Parent != cards)
+        {
+            moved ??= (card, card.Parent!);
+            cards.Add(card);
+        }
+    }
+
     /// <summary>Closes the question. The keys return to the one before it.</summary>
     public void End()
     {
@@ -67,7 +87,15 @@ public sealed class Question(bool isStanding = false)
         keys.StopListening();
         IsAnswered = false;
         InputManager.ExitModes(this);
+        MoveBack();
         open.LastOrDefault()?.MoveKeys();
+    }
+
+    void MoveBack()
+    {
+        if (moved is var (card, home))
+            home.Add(card);
+        moved = null;
     }
 
     /// <summary>Answers with a key, unless a cut scene or a loading screen covers the question.</summary>

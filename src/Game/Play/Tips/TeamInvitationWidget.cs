@@ -20,7 +20,8 @@ public sealed class TeamInvitationWidget : UIWidget<TeamInvitationWidgetView>
         View.acceptButton.onClick = Accept;
         View.declineButton.onClick = Decline;
         ShowTime();
-        question.Ask(Accept, Decline);
+        question.Ask(Accept, Decline, ShowKeys);
+        ShowKeys();
     }
 
     protected override Task OnCreate()
@@ -39,10 +40,14 @@ public sealed class TeamInvitationWidget : UIWidget<TeamInvitationWidgetView>
     {
         if (offer == null)
             return;
+        question.StayInSight(RootElement!);
         ShowTime();
         if (shown <= 0 || offer.isAnswered || UIManager.TryGetPanel<UIPanel>(PanelEnum.LoadingNew, out _))
             End();
     }
+
+    /// <summary>Names the keys while they answer this invitation. A newer question may have them.</summary>
+    void ShowKeys() => RootElement!.SetClass("unasked", !question.HasKeys);
 
     void Accept() => Answer(offer?.okCallback);
 

@@ -16,6 +16,9 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
     /// </summary>
     const float ReadingTime = 0.08f;
 
+    /// <summary>Distance between messages and the questions above them, in canvas pixels.</summary>
+    const float Gap = 12;
+
     readonly List<NewItemToastWidget> newItemToastWidgets = [];
     NotificationWidget? notificationWidget;
     FloatAnnouncementWidget? floatAnnouncementWidget;
@@ -110,6 +113,7 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
         RootElement!.Style.Opacity = Attention.IsElsewhere ? 0 : 1;
         if (Attention.IsElsewhere)
             return;
+        View.notificationGroup.Style.Top = LittlePopPanel.Bottom is > 0 and var bottom ? bottom + Gap : null;
         if (hideNotificationIn > 0 && (hideNotificationIn -= deltaTime) <= 0)
             if (lasting != null)
                 SetNotification(lasting, false);

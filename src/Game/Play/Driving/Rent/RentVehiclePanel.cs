@@ -15,7 +15,7 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
 
     /// <summary>
     /// Shows the vehicles allowed by a row of the table PlayVehicle. <paramref name="chosen"/> is called when the server has accepted the
-    /// choice. The panel closes when the server knows that the player is ready.
+    /// choice, or when the player goes on without one. The panel closes when the server knows that the player is ready.
     /// </summary>
     public async Task Choose(int playVehicleCfgId, Action chosen)
     {

@@ -54,15 +54,17 @@ public sealed class ChatWindowWidget : UIWidget<ChatWindowWidgetView>
         View.logMessageLabelPro.value = $"<color=#18CADE>{Written(name)}：</color>{Written(message.Message)}";
         RootElement!.IsShown = true;
         hideAt = Time.UnscaledNow + ShownFor;
-        StoreManager.TextChat.Data.LatestShown = message.MsgId;
+        StoreManager.TextChat.Data.LatestShown = Math.Max(StoreManager.TextChat.Data.LatestShown, message.MsgId);
     }
 
+    /// <summary>Marks unread private messages. If no message is shown, for example in a new scene, the last unread one appears.</summary>
     void UpdateRedDot()
     {
-        var isUnread = StoreManager.TextChat.Data.IsHaveUnReadMsg;
-        View.guideDotGroup.IsShown = isUnread;
-        if (isUnread)
-            RootElement!.IsShown = true;
+        var chat = StoreManager.TextChat.Data.AllPrivateChatDic.Values.Where(static chat => chat.IsHaveUnReadMsg)
+            .MaxBy(static chat => chat.ChatMessages.FindLast(chat.IsUnread)!.TimeStamp);
+        View.guideDotGroup.IsShown = chat != null;
+        if (chat != null && hideAt == 0)
+            Show("#[私密]", toOne, chat.ChatMessages.FindLast(chat.IsUnread)!, chat.RoleInfo);
     }
 
     void ClearChatWindowMsg()

@@ -77,7 +77,7 @@ public sealed class LittlePopConfirmWidget : UIWidget<LittlePopConfirmWidgetView
     void OnDecline() => Decline();
 
     /// <summary>Names the keys while they answer this offer. A newer question may have them.</summary>
-    void ShowKeys() => View.inputTipLabelPro.IsShown = question.HasKeys;
+    void ShowKeys() => RootElement!.SetClass("unasked", !question.HasKeys);
 
     void Answer(Action? callback)
     {

@@ -2,12 +2,22 @@ using Engine.Interface;
 
 namespace Veyra.Play.Tips;
 
-/// <summary>Shows an offer or a phone call, one at a time, also above screens.</summary>
+/// <summary>
+/// Shows an offer or a phone call, one at a time. Above a screen, all open questions are here: strips between its title and the player's
+/// money, one below the other.
+/// </summary>
 public sealed class LittlePopPanel : UIPanel<LittlePopView>
 {
     LittlePopConfirmWidget? confirmWidget;
     LittlePopPhoneIncomingWidget? incoming;
     LittlePopPhoneCallingWidget? calling;
+
+    /// <summary>The element that holds the cards; null while the panel is closed.</summary>
+    internal static Element? Cards => UIManager.TryGetPanel<LittlePopPanel>(PanelEnum.LittlePop, out var panel) && panel!.HasView
+        ? panel.View.littlePopScrollView.content : null;
+
+    /// <summary>Lower edge of the strips above a screen, in canvas pixels; 0 if there are none.</summary>
+    internal static float Bottom => UIManager.HasFullScreen() && Cards?.WorldBox is { Height: > 0 } box ? box.Bottom : 0;
 
     public override bool GoBack() => confirmWidget?.Decline() == true;
 
@@ -82,7 +92,6 @@ public sealed class LittlePopPanel : UIPanel<LittlePopView>
     protected override void OnClear()
     {
         ClearCurLittlePop();
-        UIManager.RootView.SetClass("called", false);
         confirmWidget?.Clear();
         incoming?.Clear();
         calling?.Clear();
@@ -91,9 +100,7 @@ public sealed class LittlePopPanel : UIPanel<LittlePopView>
     protected override void OnUpdate(float deltaTime)
     {
         RootElement!.Style.Opacity = Attention.IsElsewhere ? 0 : 1;
-        var isCovered = UIManager.HasFullScreen();
-        RootElement.SetClass("covered", isCovered);
-        UIManager.RootView.SetClass("called", isCovered && (incoming is { IsShown: true } || calling is { IsShown: true }));
+        RootElement.SetClass("covered", UIManager.HasFullScreen());
         calling?.Update(deltaTime);
         if (confirmWidget is not { IsShown: true } widget)
             return;
