@@ -8,8 +8,8 @@ public class GrudgeTests
 {
     /// <summary>
     /// Another player strikes this one. That hurts only somebody who is wanted, who may then strike back for a minute. The police of the
-    /// player's own streets don't allow him to attack others, but harm to people of the city does, until it is forgiven. The game always
-    /// knows it as well as the server.
+    /// player's own streets don't allow him to attack others, but harm to people of the city does, until it is forgiven. Whoever has
+    /// turned off fights is safe, and the game says so. It always knows all this as well as the server.
     /// </summary>
     [Fact]
     public void A_player_knows_whom_he_may_strike_back() => SharedGame.Play(static (game, server) =>
@@ -25,6 +25,16 @@ public class GrudgeTests
         server.Meet(1, static (all, citizen) => all.Features.Get<PassiveMode>().Blame(citizen));
         game.RestUntil(() => Hostility.MayHurt(her));
         AssertMayStrike(true);
+        foreach (var isPeaceful in new[] { true, false })
+        {
+            dora.Tell(SceneCmd.SetHostileRelationPeacefulState, new PeacefulStateReq { PeacefulState = isPeaceful });
+            game.RestUntil(() => Hostility.MayHurt(her) != isPeaceful);
+            PlayerManager.CollectLocalHitDamageInfo(
+                new DamageInfo(own, AttackerType.Player, 0, 0, default, default, HitKinds.Fist, her.NetId, 0, 0));
+            game.Run(0.3);
+            Assert.Equal(isPeaceful, PlayedGame.IsRead("This player doesn't take part in fights."));
+            game.Run(4);
+        }
         PassAMinute();
         Assert.Equal(1, Stars);
         AssertMayStrike(false);

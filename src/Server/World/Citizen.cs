@@ -128,7 +128,7 @@ sealed class Citizen
     /// <summary>
     /// True if the player has turned off fights with other players in the settings. Passive mode is a separate state with the same effect.
     /// </summary>
-    internal bool IsPeaceful { get; set; }
+    internal bool IsPeaceful => State.WantedStatusInfo is { IsPeaceful: true };
 
     /// <summary>All that the player owns. Only Ledger changes it.</summary>
     internal Goods Goods => Estate.Goods;

@@ -50,6 +50,8 @@ public sealed partial class MuiPanelOpenTool
         }));
         Listen(PlayerEvents.RefuseDamageInPeace, static () =>
             MuiUtil.ShowCommonTips(new TextTipInfo { TipId = "DamageInvalid", tip = "#PEACE_MODE_DAMAGE_INVALID", ShowTime = 3 }));
+        Listen(PlayerEvents.RefuseDamageToPeaceful, static () =>
+            MuiUtil.ShowCommonTips(new TextTipInfo { TipId = "DamageInvalid", tip = "#PEACEFUL_DAMAGE_INVALID", ShowTime = 3 }));
         Listen(PlayerEvents.RefuseDamageInTruce, static () =>
             MuiUtil.ShowCommonTips(new TextTipInfo { TipId = "DamageInvalid", tip = "#TRUCE_DAMAGE_INVALID", ShowTime = 4 }));
         Listen(CombatEvents.WeaponBroken, static () =>

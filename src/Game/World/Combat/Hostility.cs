@@ -20,6 +20,9 @@ public static class Hostility
     /// </summary>
     public static bool IsTruce(PedController ped) => WouldFight(ped) && !IsOpen(ped);
 
+    /// <summary>Returns true if the player takes no part in fights, because of passive mode or the settings.</summary>
+    internal static bool IsPeaceful(PlayerData? player) => player?.WantedStatusData is { PassiveMode: true } or { IsPeaceful: true };
+
     /// <summary>
     /// Stores that the local player was attacked by this entity. Attacks other than shots and explosions are also reported if they hurt
     /// nobody, and then don't count.
@@ -52,6 +55,4 @@ public static class Hostility
     static bool AreMates(PlayerData one, PlayerData other) =>
         one.TeamInfo is { IsInTeam: true, TeamInfo.TeamId: var team } && other.TeamInfo is { IsInTeam: true, TeamInfo.TeamId: var his }
         && his == team;
-
-    static bool IsPeaceful(PlayerData player) => player.WantedStatusData is { PassiveMode: true };
 }

@@ -25,6 +25,7 @@ public static class PlayerEvents
     public static readonly Event<PoliceNews> PoliceNewsChanged = new("PoliceNewsChanged");
     public static readonly Event ForceExitVehicle = new("ForceExitVehicle");
     public static readonly Event RefuseDamageInPeace = new("RefuseDamageInPeace");
+    public static readonly Event RefuseDamageToPeaceful = new("RefuseDamageToPeaceful");
     public static readonly Event RefuseDamageInTruce = new("RefuseDamageInTruce");
     public static readonly Event<float> StaminaChanged = new("StaminaChanged");
     public static readonly Event<bool> StaminaExhausted = new("StaminaExhausted");

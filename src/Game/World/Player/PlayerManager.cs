@@ -106,6 +106,8 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
             return;
         if (Controller.Alive()?.GetComp<CombatComp>() is { InPeace: true })
             EventManager.SendEvent(PlayerEvents.RefuseDamageInPeace);
+        else if (Hostility.IsPeaceful(ped.Data))
+            EventManager.SendEvent(PlayerEvents.RefuseDamageToPeaceful);
         else if (Hostility.IsTruce(ped))
             EventManager.SendEvent(PlayerEvents.RefuseDamageInTruce);
     }

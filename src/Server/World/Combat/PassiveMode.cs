@@ -34,8 +34,8 @@ sealed class PassiveMode : Feature
     internal override void Enter(Citizen citizen)
     {
         var (stars, isPassive, pauseEnds, isPeaceful, isArrested) = standings.Find(citizen.Role.Id) ?? new PoliceRecord(0, false, 0);
-        citizen.IsPeaceful = isPeaceful;
-        var standing = citizen.State.WantedStatusInfo = new() { WantedLevel = stars, PassiveMode = isPassive, CdEndTime = pauseEnds };
+        var standing = citizen.State.WantedStatusInfo =
+            new() { WantedLevel = stars, PassiveMode = isPassive, CdEndTime = pauseEnds, IsPeaceful = isPeaceful };
         // The police looks for players in the city only, and continues when a player returns. An arrest that was interrupted goes on, too.
         if (citizen.Scene is City)
             (citizen.WantedInStreets, citizen.State.Status!.IsArrested) = ((int)standing.WantedLevel, isArrested);
@@ -137,9 +137,11 @@ sealed class PassiveMode : Feature
         const double fight = 60;
         if (request.PeacefulState == citizen.IsPeaceful)
             return;
-        if (request.PeacefulState && (citizen.State.WantedStatusInfo!.WantedLevel > 0 || Universe.Now - citizen.LastFight < fight))
+        var standing = citizen.State.WantedStatusInfo!;
+        if (request.PeacefulState && (standing.WantedLevel > 0 || Universe.Now - citizen.LastFight < fight))
             throw new RefusedException("The player is wanted or was in a fight a moment ago.", Refusal.NoPassiveModeNow);
-        citizen.IsPeaceful = request.PeacefulState;
+        standing.IsPeaceful = request.PeacefulState;
+        citizen.Tell(update => update.WantedStatusInfo = standing);
         Keep(citizen);
     }
 
