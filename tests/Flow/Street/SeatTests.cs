@@ -1,46 +1,41 @@
-using Veyra.Protocol;
 using Veyra.Server.World;
 
 namespace FlowTests.Street;
 
 public class SeatTests
 {
-    static PlayerNewInteractComp Interaction => PlayerManager.Controller!.PlayerNewInteractComp;
+    const int Juice = 1;
+
+    static PlayerController Player => PlayerManager.Controller!;
 
     /// <summary>
-    /// Another player sits on a bench. This one stands at her end of it and wants the other seat, so he has to walk around the bench.
+    /// A mission asks the player to sit down beside Leon. The player stands at Leon's end of the bench, and has to walk around it and past
+    /// Leon, who stays where he sits.
     /// </summary>
     [Fact]
-    public void The_free_seat_of_a_bench_can_be_reached_from_beside_the_other() => SharedGame.Play(static (game, server) =>
+    public void A_seat_is_reached_from_the_other_end_of_the_bench() => SharedGame.Play(static (game, server) =>
     {
-        using var dora = server.Join("Dora");
-        var (hers, free) = (default(Thing), default(Thing));
-        server.Meet(dora.Account, (_, citizen) =>
+        const int sitDown = 3;
+        var (leon, seat) = (default(Vector3), default(Vector3));
+        server.Meet(1, (running, citizen) =>
         {
-            var things = citizen.Scene.Entities;
-            (hers, free) = things.Near<Thing>(citizen.Role.Place, 300).Where(seat => IsFreeSeat(seat, things))
-                .OrderBy(seat => Vector3.Distance(seat.Place, citizen.Role.Place))
-                .Select(seat => (seat, things.Near<Thing>(seat.Place, 1.2f)
-                    .FirstOrDefault(other => other != seat && IsFreeSeat(other, things))))
-                .First(static pair => pair.Item2 != null);
-            citizen.Scene.Teleport(citizen, hers!.Place);
+            var units = running.Tables.Missions.All[Juice].units;
+            leon = units.First(static unit => unit.person == "Leon").position;
+            seat = units.First(static unit => unit.thing == "Seat").position;
+            running.Features.Get<Missions>().Begin(Juice, citizen, sitDown);
         });
-        Assert.Equal(MessageKind.Reply, Task.Run(() => dora.AskRaw(SceneCmd.OccupyFurnitureInteractPoint,
-            new OccupyFurnitureInteractPointReq { EntityId = hers!.Entity })).Result.Kind);
-
-        new Handyman(game, server).Put(hers!.Place + Vector3.Normalize(hers.Place - free!.Place) * 0.8f);
+        new Handyman(game, server).Put(leon + Vector3.Normalize(leon - seat) * 0.78f);
         var offer = default(ThingOffer);
         game.RestUntil(() =>
         {
-            // Passers-by may sit there.
-            NetObjectManager.Query(free.Entity)?.Reserve();
-            offer = Interaction.Offers.FirstOrDefault(one => one.Thing.NetId == free.Entity);
-            return offer.Thing != null;
+            offer = Player.PlayerNewInteractComp.Offers.FirstOrDefault(static one => one.Seat != null);
+            return offer.Thing != null && IsLeonThere();
         });
-        Interaction.Take(offer);
-        game.RestUntil(static () => !Interaction.IsBusy || PlayerManager.Controller!.FsmComp.CurrentState is AnimationSynchInteractState);
-        Assert.IsType<AnimationSynchInteractState>(PlayerManager.Controller!.FsmComp.CurrentState);
+        Player.PlayerNewInteractComp.Take(offer);
+        game.RestUntil(static () => Player.FsmComp.CurrentState is AnimationSynchInteractState || !Player.PlayerNewInteractComp.IsBusy);
+        Assert.IsType<AnimationSynchInteractState>(Player.FsmComp.CurrentState);
+        Assert.True(IsLeonThere(), "The player has pushed Leon away.");
 
-        static bool IsFreeSeat(Thing thing, SceneEntities things) => thing.Kind.Name == "Seat" && !things.Near<Npc>(thing.Place, 2).Any();
+        bool IsLeonThere() => MonsterManager.MonsterMap.Values.Any(npc => Vector3.Distance(npc.Transform.Position, leon) < 0.05f);
     });
 }

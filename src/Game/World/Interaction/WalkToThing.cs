@@ -110,8 +110,8 @@ sealed class WalkToThing(PlayerController player)
     }
 
     /// <summary>
-    /// Returns true if the player is on the same side of the object as the place, and farther away. Always true if the place is the
-    /// object's centre.
+    /// Returns true if the player is on the same side of the object as the place, and farther from the object. Always true if the place is
+    /// the object's centre.
     /// </summary>
     bool IsInFront()
     {

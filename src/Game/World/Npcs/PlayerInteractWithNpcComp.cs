@@ -57,6 +57,8 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
         var isOnFoot = player.FsmComp.CurrentState is MoveState;
         var isDancing = player.FsmComp.CurrentState is PoseState;
         var speed = player.Motor.Velocity with { Y = 0 };
+        // A player who is led to a seat doesn't push away whoever sits beside it.
+        var bumps = speed.Length() > Runs && !player.PlayerNewInteractComp.IsBusy;
         MonsterController? nearest = null;
         var least = Talk;
         if (!isDancing)
@@ -82,7 +84,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
             if (!isOnFoot || distance > Coming || MathF.Abs(way.Y) > 1)
                 continue;
             var ahead = distance < 0.01f ? 1 : Vector3.Dot(way / distance, player.Transform.Forward);
-            if (npc.IsHumanoid && speed.Length() > Runs && Vector3.Dot(way, speed) > 0 && Meet(npc, speed))
+            if (npc.IsHumanoid && bumps && Vector3.Dot(way, speed) > 0 && Meet(npc, speed))
                 continue;
             // The goal of a mission comes first, even beside the player or behind him.
             var isGoal = PlayerManager.IsGoal(npc.NetId);

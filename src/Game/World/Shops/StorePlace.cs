@@ -19,8 +19,8 @@ public abstract class StorePlace : Component, ITriggerReceiver
     public float CameraRotaMax = 60;
 
     /// <summary>
-    /// The player's body that is in the area; null if none. When the player leaves the scene, it goes after <see cref="PlayerManager"/> has
-    /// forgotten it.
+    /// The player's collider while it is in the area; otherwise null. When the player leaves the scene, the collider leaves the area only
+    /// after <see cref="PlayerManager.Controller"/> has been reset.
     /// </summary>
     Collider? visitor;
 
