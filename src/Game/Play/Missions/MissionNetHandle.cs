@@ -41,7 +41,7 @@ public sealed class MissionNetHandle
     }
 
     /// <summary>
-    /// Shows the result in place of all other screens, which would cover it. Players who have reconnected see it when the loading screen has
+    /// Shows the result in place of all other screens, which would cover it. After a reconnection it appears when the loading screen has
     /// closed.
     /// </summary>
     static async Task ShowPages()
