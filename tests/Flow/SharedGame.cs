@@ -126,7 +126,7 @@ static class SharedGame
             InputManager.InputEvent.SendEvent(input, false);
         server.Meet(1, static (running, citizen) =>
         {
-            running.Features.Get<Veyra.Server.World.Runs>().GiveUp(citizen.Role.Id);
+            running.Features.Get<Veyra.Server.World.Missions>().GiveUp(citizen.Role.Id);
             citizen.Seat?.Free();
         });
         if (SceneManager.MainSceneCfgId != City)

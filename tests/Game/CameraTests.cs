@@ -567,7 +567,7 @@ public sealed class CameraTests : IDisposable
     {
         string[] layers =
             ["Default", "Grounds", "Bridges", "SmallBuildings", "Bricks", "NpcCar", "Car", "RemoteCar", "Player", "Npc", "Sundries",
-                "PlayerBones", "Ped", "Audio", "Water", "FirstPersonObjects"];
+                "PlayerBones", "Ped", "Audio", "Water", "FirstPersonObjects", "UI"];
         for (var i = 0; i < layers.Length; i++)
             Layers.Define(i, layers[i]);
         var content = new MemoryAssets();

@@ -61,8 +61,8 @@ sealed class Missions : Feature
         {
             if (citizen.Scene is LootRun)
                 Server.Features.Get<LootRuns>().GiveUp(citizen.Role.AccountId);
-            else if (Runs.GiveUp(citizen.Role.Id))
-                Forget(citizen.Role.Id);
+            else
+                GiveUp(citizen.Role.Id);
         });
     }
 
@@ -333,6 +333,13 @@ sealed class Missions : Feature
         if (run.Players is not [{ } player])
             return;
         shelf.Put(player.Role, RecordOf(player.Role) with { Open = new(run.Mission.Number, stage, Now), Unpaid = null });
+    }
+
+    /// <summary>Ends the mission or job of a player, who won't be led back to it.</summary>
+    internal void GiveUp(ulong role)
+    {
+        if (Runs.GiveUp(role))
+            Forget(role);
     }
 
     /// <summary>Forgets the open mission, so that it doesn't continue by itself.</summary>
