@@ -30,6 +30,8 @@ public class ExplosionTests
             game.Run(0.1);
             Assert.True(PlayerManager.Controller.PlayerGetOnVehicleComp.IsGettingOn);
             BlowUp(game, server, car);
+            // The doors of the car lie on the ground for five seconds, perhaps in the player's way.
+            game.Run(3);
             var landed = Place;
             Marksman.Press(Key.W, true);
             game.Run(1);
