@@ -79,6 +79,29 @@ public class Trousers : PeoplePicture
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
+    /// <summary>The sleeves of distant passers-by reach as far as the exact ones, so that the hands don't float.</summary>
+    [Fact]
+    public void Distant_sleeves_reach_the_hands()
+    {
+        const float afar = .032f;
+        var faults = new List<string>();
+        foreach (var figure in new[] { Figure.Man, Figure.Woman })
+            foreach (var top in new[] { "Hoodie", "Shirt", "Jacket", "Coat", "RollNeck", "Polo", "CheckedShirt", "Gilet", "Raincoat" })
+            {
+                if (Reach(1) - Reach(afar) is > .03f and var gap)
+                    faults.Add($"{figure.Name}'s {top}: {gap:0.000} m");
+
+                float Reach(float detail)
+                {
+                    var forearm = figure["RightForearm"];
+                    var way = Vector3.Normalize(forearm.End - forearm.Joint);
+                    return Tailor.Pieces[top](new Tailor(figure, detail)).Vertices.Max(vertex =>
+                        vertex.Position.X > 0 ? Vector3.Dot(vertex.Position - forearm.Joint, way) : 0);
+                }
+            }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
     /// <summary>Returns the distance between the foremost and the rearmost point of the right side at a height.</summary>
     static float Depth(MeshData[] pieces, float height)
     {

@@ -18,8 +18,8 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
     const float WideGap = .018f;
 
     /// <summary>
-    /// Number of triangles that each visible shape keeps, and trousers for each leg and the seat. With fewer, there are gaps at knees and
-    /// ankles.
+    /// Number of triangles that each visible shape keeps; three times as many if it covers the trunk and both arms or legs. With fewer,
+    /// there are gaps at knees, ankles and wrists.
     /// </summary>
     const int Fewest = 24;
 
@@ -75,7 +75,8 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
         var thin = new Shape(place => shape.At(Thicken(place)), shape.Bounds);
         var (net, quads) = SurfaceNet.Make(thin, cell);
         PullOnto(thin, net);
-        var fewest = detail < ShadowOnly ? 0 : Math.Min(most, crotch > float.MinValue ? 3 * Fewest : Fewest);
+        var hasLimbs = crotch > float.MinValue || bones.Contains("RightForearm") && bones.Contains("LeftForearm");
+        var fewest = detail < ShadowOnly ? 0 : Math.Min(most, hasLimbs ? 3 * Fewest : Fewest);
         var (places, triangles) = Reducer.Reduce(net, quads, Math.Max((int)(most * detail), fewest));
         for (var i = 0; i < places.Count; i++)
             places[i] = Thicken(places[i]);
