@@ -5,7 +5,10 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// <summary>Each kind of trousers from behind: standing, running, sitting, and astride a motorbike. The legs stay apart.</summary>
+/// <summary>
+/// Each kind of trousers from behind: standing, running, sitting, and astride a motorbike. The legs stay apart. The clothes of distant
+/// people have no gaps.
+/// </summary>
 public class Trousers : PeoplePicture
 {
     static readonly (string Piece, int Part)[] kinds = [("Trousers", 3), ("Joggers", 26), ("WideTrousers", 21), ("Shorts", 9)];
