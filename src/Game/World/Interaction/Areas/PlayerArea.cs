@@ -14,6 +14,10 @@ public abstract class PlayerArea : Component, ITriggerReceiver
     /// </summary>
     Collider? visitor;
 
+    protected virtual void TellOfEntry() => EventManager.SendEvent(AreaEvents.EnterArea, this);
+
+    protected virtual void TellOfExit() => EventManager.SendEvent(AreaEvents.LeaveArea, this);
+
     protected override void OnDisable() => Leave();
 
     void ITriggerReceiver.OnTriggerEnter(Collider other)
@@ -21,7 +25,7 @@ public abstract class PlayerArea : Component, ITriggerReceiver
         if (visitor is not null || other != PlayerManager.Controller?.Capsule)
             return;
         visitor = other;
-        EventManager.SendEvent(AreaEvents.EnterArea, this);
+        TellOfEntry();
     }
 
     void ITriggerReceiver.OnTriggerExit(Collider other)
@@ -35,6 +39,6 @@ public abstract class PlayerArea : Component, ITriggerReceiver
         if (visitor is null)
             return;
         visitor = null;
-        EventManager.SendEvent(AreaEvents.LeaveArea, this);
+        TellOfExit();
     }
 }
