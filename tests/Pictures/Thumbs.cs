@@ -146,7 +146,11 @@ public class Thumbs : CoursePicture
     static void Leave()
     {
         TestGround.WaitFor(Task.WhenAll(MuiModelTool.CreateInstance(), TeamManager.CreateInstance(), TouchGoldManager.CreateInstance()));
-        TestGround.WaitFor(UIManager.Close(PanelEnum.HudDefault));
+        TestGround.WaitFor(Task.WhenAll(UIManager.Close(PanelEnum.HudDefault), UIManager.Close(MissionManager.editorDataHandler.MainHud!)));
+        // The race's HUD can be complete just after the car's instruments.
+        TestGround.WaitFor(UIManager.Open<ControlPanel>());
+        TestGround.WaitFor(UIManager.Open<VehicleHudPanel>());
+        Run(0.1);
         TestGround.WaitFor(UIManager.Open<GameplayHudPanel>());
         Run(0.2);
         Tap("gp-setting");

@@ -32,7 +32,6 @@ public sealed class VehicleHudPanel : UIPanel<VehicleHudView>
 
     protected override Task OnShow()
     {
-        SetAsFirstSibling();
         vehicle = null;
         return Task.CompletedTask;
     }
