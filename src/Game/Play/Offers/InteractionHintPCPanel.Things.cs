@@ -21,7 +21,7 @@ public sealed partial class InteractionHintPCPanel
     const float Gap = 24;
 
     /// <summary>Height at the bottom of the screen that stays free for other elements, in canvas pixels.</summary>
-    const float Corner = 304;
+    const float Corner = 372;
 
     /// <summary>Distance in metres beyond which an object's offers are hidden, because the player was moved away from it.</summary>
     const float Gone = 25;
