@@ -1,3 +1,4 @@
+using Engine.Input;
 using Veyra.Server.World;
 
 namespace FlowTests.Street;
@@ -9,33 +10,65 @@ public class SeatTests
     static PlayerController Player => PlayerManager.Controller!;
 
     /// <summary>
-    /// A mission asks the player to sit down beside Leon. The player stands at Leon's end of the bench, and has to walk around it and past
-    /// Leon, who stays where he sits.
+    /// A mission asks the player to sit down beside Leon. The player stands at Leon's end of the bench or behind Leon, and has to walk
+    /// around it and past him. He stays where he sits.
     /// </summary>
-    [Fact]
-    public void A_seat_is_reached_from_the_other_end_of_the_bench() => SharedGame.Play(static (game, server) =>
+    /// <param name="along">Distance in metres from Leon to the player along the bench; negative towards the free seat.</param>
+    /// <param name="behind">Distance in metres behind Leon.</param>
+    [Theory]
+    [InlineData(0.78f, 0)]
+    [InlineData(-0.2f, 1)]
+    public void A_seat_is_reached_from_the_other_side_of_the_bench(float along, float behind) => SharedGame.Play((game, server) =>
     {
-        const int sitDown = 3;
-        var (leon, seat) = (default(Vector3), default(Vector3));
-        server.Meet(1, (running, citizen) =>
-        {
-            var units = running.Tables.Missions.All[Juice].units;
-            leon = units.First(static unit => unit.person == "Leon").position;
-            seat = units.First(static unit => unit.thing == "Seat").position;
-            running.Features.Get<Missions>().Begin(Juice, citizen, sitDown);
-        });
-        new Handyman(game, server).Put(leon + Vector3.Normalize(leon - seat) * 0.78f);
+        var leon = Meet(game, server, new Vector3(along, 0, behind));
         var offer = default(ThingOffer);
         game.RestUntil(() =>
         {
             offer = Player.PlayerNewInteractComp.Offers.FirstOrDefault(static one => one.Seat != null);
-            return offer.Thing != null && IsLeonThere();
+            return offer.Thing != null;
         });
         Player.PlayerNewInteractComp.Take(offer);
         game.RestUntil(static () => Player.FsmComp.CurrentState is AnimationSynchInteractState || !Player.PlayerNewInteractComp.IsBusy);
         Assert.IsType<AnimationSynchInteractState>(Player.FsmComp.CurrentState);
-        Assert.True(IsLeonThere(), "The player has pushed Leon away.");
-
-        bool IsLeonThere() => MonsterManager.MonsterMap.Values.Any(npc => Vector3.Distance(npc.Transform.Position, leon) < 0.05f);
+        Assert.True(Find(leon) != null, "The player has pushed Leon away.");
     });
+
+    [Fact]
+    public void Whoever_sits_on_a_bench_stays_there_when_the_player_runs_into_him() => SharedGame.Play(static (game, server) =>
+    {
+        var place = Meet(game, server, new Vector3(0, 0, -3));
+        var leon = Find(place)!;
+        var sitting = leon.FsmComp.CurrentState;
+        var nearest = float.MaxValue;
+        for (var end = Time.Now + 3; Time.Now < end; game.Step())
+        {
+            Marksman.Press(Key.W, MathF.Abs(Marksman.Aim(place + Vector3.UnitY).X) < 20);
+            nearest = MathF.Min(nearest, Vector3.Distance(Player.Transform.Position, place));
+            Assert.Equal((sitting, leon), (leon.FsmComp.CurrentState, Find(place)));
+        }
+        Assert.True(nearest < 0.75f, $"The player came no nearer than {nearest} m.");
+    });
+
+    /// <summary>
+    /// Begins the stage of the mission in which Leon sits on the bench, and puts the player to a place relative to him. Returns Leon's
+    /// place.
+    /// </summary>
+    static Vector3 Meet(PlayedGame game, NearServer server, Vector3 from)
+    {
+        const int sitDown = 3;
+        var leon = default(Vector3);
+        server.Meet(1, (running, citizen) =>
+        {
+            leon = running.Tables.Missions.All[Juice].units.First(static unit => unit.person == "Leon").position;
+            running.Features.Get<Missions>().Begin(Juice, citizen, sitDown);
+        });
+        new Handyman(game, server).Put(leon + from);
+        game.RestUntil(() => Find(leon) != null);
+        // The player lands on the ground first.
+        game.Run(0.5);
+        return leon;
+    }
+
+    static MonsterController? Find(Vector3 place) =>
+        MonsterManager.MonsterMap.Values.FirstOrDefault(npc => Vector3.Distance(npc.Transform.Position, place) < 0.05f);
 }

@@ -51,9 +51,11 @@ sealed class WalkToThing(PlayerController player)
     bool isOtherWay;
 
     /// <summary>
-    /// True after the straight way was blocked, for example by the end of a bench, until the player is in front of the object.
+    /// True after the straight way was blocked, for example by the end of a bench, until the player is in front of the object. Happens once
+    /// per walk.
     /// </summary>
     bool isDetour;
+    bool hadDetour;
 
     internal bool IsWalking => arrived != null;
 
@@ -64,7 +66,7 @@ sealed class WalkToThing(PlayerController player)
     internal void Begin(Vector3 middle, Vector3 place, System.Numerics.Quaternion turn, Action arrived, Action<bool> givenUp)
     {
         (this.middle, this.place, this.turn, this.arrived, this.givenUp) = (middle, place, turn, arrived, givenUp);
-        (nearest, waited, side, isOtherWay, isDetour) = (float.MaxValue, 0, 0, false, false);
+        (nearest, waited, side, isOtherWay, isDetour, hadDetour) = (float.MaxValue, 0, 0, false, false, false);
     }
 
     internal void Update(float deltaTime)
@@ -75,7 +77,8 @@ sealed class WalkToThing(PlayerController player)
         var distance = way.Length();
         var left = distance;
         isDetour &= !IsInFront();
-        if (isDetour || IsBehind(way))
+        var isStraight = !isDetour && !IsBehind(way);
+        if (!isStraight)
             (way, left) = GoRound();
         (nearest, waited) = left < nearest - Progress ? (left, 0) : (nearest, waited + deltaTime);
         player.MoveComp.PassesPeople |= waited > Politeness;
@@ -87,8 +90,8 @@ sealed class WalkToThing(PlayerController player)
             next();
             return;
         }
-        if (waited > Patience && side == 0 && !IsInFront())
-            (nearest, waited, isDetour) = (float.MaxValue, 0, true);
+        if (waited > Patience && isStraight && !hadDetour && !IsInFront())
+            (nearest, waited, isDetour, hadDetour) = (float.MaxValue, 0, true, true);
         else if (waited > Patience && side != 0 && !isOtherWay)
             (nearest, waited, side, isOtherWay) = (float.MaxValue, 0, -side, true);
         if (waited > Patience || player.FsmComp.CurrentState is not (MoveState or CrouchState))

@@ -49,7 +49,7 @@ public sealed class MonsterTransformComp : Comp, IUpdate
     public float Height { get; set; }
 
     /// <summary>True while the NPC sits at its place or lies on the ground.</summary>
-    bool KeepsPlace => owner.IsDead || owner.FsmComp?.CurrentState is { IsDown: true }
+    internal bool KeepsPlace => owner.IsDead || owner.FsmComp?.CurrentState is { IsDown: true }
         || owner is { SyncStateComp.IsAtRest: true, NpcCreatorCfg.trafficGnerateType: Config.ConfigEnum.NpcGenerateType.SitNpc };
 
     /// <summary>True while the NPC walks somewhere else, for example home after a fight, but not towards an opponent.</summary>

@@ -84,7 +84,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
             if (!isOnFoot || distance > Coming || MathF.Abs(way.Y) > 1)
                 continue;
             var ahead = distance < 0.01f ? 1 : Vector3.Dot(way / distance, player.Transform.Forward);
-            if (npc.IsHumanoid && bumps && Vector3.Dot(way, speed) > 0 && Meet(npc, speed))
+            if (npc.IsHumanoid && bumps && !npc.TransformComp.KeepsPlace && Vector3.Dot(way, speed) > 0 && Meet(npc, speed))
                 continue;
             // The goal of a mission comes first, even beside the player or behind him.
             var isGoal = PlayerManager.IsGoal(npc.NetId);
