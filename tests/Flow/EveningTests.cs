@@ -181,9 +181,16 @@ public class EveningTests
             && status.DriveVehicleId != wreck && Player.FsmComp.CurrentState is DrivingCarState
             && !IsOpen(PanelEnum.LoadingNew), static () => $"The player's state is {Player.FsmComp.CurrentState}.");
         game.ClickUntil(static () => IsOpen(PanelEnum.SettingsPopUp), Key.Escape);
+        game.Run(0.5);
+        Press("btn-abandonGame");
+        game.RestUntil(static () => PopupManager.IsAnyPopupShowing);
         server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Runs>().GiveUp(citizen.Role.Id));
-        // A player who gives up sees no ranking, and returns to the city. The menu must not cover the pages.
-        game.RestUntil(static () => IsOpen(PanelEnum.FinishBanner));
+        // A player who gives up sees no ranking, and returns to the city, even if he dies meanwhile. Neither the menu nor its question may
+        // cover the pages.
+        game.RestUntil(static () => IsOpen(PanelEnum.FinishBanner) && !PopupManager.IsAnyPopupShowing);
+        server.Kill();
+        game.RestUntil(static () => Player.FsmComp.CurrentState is DeadState);
+        Assert.True(IsOpen(PanelEnum.FinishBanner));
         game.Click(Key.Escape);
         Assert.False(IsOpen(PanelEnum.SettingsPopUp));
         game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City

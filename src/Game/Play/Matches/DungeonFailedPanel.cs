@@ -18,6 +18,7 @@ public sealed class DungeonFailedPanel : UIPanel<DungeonFailedView>
         if (SceneManager.UniverseType != SceneTypeEnumProto.Dungeon || SceneManager.DungeonId != match)
             return;
         MuiPanelOpenTool.CloseScreens();
+        MuiPanelOpenTool.CloseQuestion();
         await UIManager.Open<DungeonFailedPanel>();
     }
 

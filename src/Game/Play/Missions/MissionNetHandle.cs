@@ -41,13 +41,14 @@ public sealed class MissionNetHandle
     }
 
     /// <summary>
-    /// Shows the result in place of all other screens, which would cover it. After a reconnection it appears when the loading screen has
-    /// closed.
+    /// Shows the result in place of all other screens and questions, which would cover it. After a reconnection it appears when the loading
+    /// screen has closed.
     /// </summary>
     static async Task ShowPages()
     {
         await Start.LoadingNewPanel.Passed();
         MuiPanelOpenTool.CloseScreens();
+        MuiPanelOpenTool.CloseQuestion();
         if (MissionManager.displayData.hasFailed)
             await DungeonFailedPanel.Follow();
         else

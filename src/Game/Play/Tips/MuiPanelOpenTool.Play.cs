@@ -44,13 +44,20 @@ public sealed partial class MuiPanelOpenTool
 
     /// <summary>
     /// Closes all full screens and menus, ends a phone call and puts the phone or the tablet away, because something happens to the player:
-    /// he dies, is arrested, or begins or finishes a match.
+    /// he dies, is arrested, or begins or finishes a match. <paramref name="spared"/> stay open.
     /// </summary>
-    public static void CloseScreens()
+    public static void CloseScreens(params PanelEnum[] spared)
     {
         TakeDevicesAway();
         foreach (var layer in new[] { UILayer.Full, UILayer.Pop })
-            UIManager.CloseLayer(layer, [.. staying, PanelEnum.LittlePop]).Forget();
+            UIManager.CloseLayer(layer, [.. staying, PanelEnum.LittlePop, .. spared]).Forget();
+    }
+
+    /// <summary>Closes the open question, which has become pointless. Questions about the connection stay open.</summary>
+    internal static void CloseQuestion()
+    {
+        if (!NetManager.isPushSystem && !NetManager.isWaitingForReconnect)
+            PopupManager.Hide();
     }
 
     /// <summary>
@@ -60,8 +67,7 @@ public sealed partial class MuiPanelOpenTool
     public static Task ClosePanelWhenSwitchScene()
     {
         IsMainHudShown = false;
-        if (!NetManager.isPushSystem && !NetManager.isWaitingForReconnect)
-            PopupManager.Hide();
+        CloseQuestion();
         MuiTool.EffectTool?.ToggleDeathEffect(false);
         return CloseLayers(UILayer.Hud, UILayer.Full, UILayer.Pop);
     }

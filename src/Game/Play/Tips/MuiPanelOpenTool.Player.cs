@@ -23,6 +23,10 @@ public sealed partial class MuiPanelOpenTool
     /// </summary>
     const int UnlockLoot = GameplayFlag.GAS_EFFECT_ADDGAMEPLAYFLAG_ADDUNLOCKSHOPFLAG;
 
+    /// <summary>Pages that show the result of a race or a delivery, one after the other.</summary>
+    static readonly PanelEnum[] results =
+        [PanelEnum.FinishBanner, PanelEnum.AchieveRanking, PanelEnum.IndividualSettlement, PanelEnum.ScoreBoard];
+
     static readonly Color arrested = new(0.37f, 0.71f, 1);
 
     void ListenToPlayer()
@@ -76,7 +80,7 @@ public sealed partial class MuiPanelOpenTool
         // If the loot run has ended with the player's death, its result may already be open.
         if (UIManager.IsOpen(PanelEnum.GameResult))
             return;
-        CloseScreens();
+        CloseScreens(SceneManager.UniverseType == SceneTypeEnumProto.Dungeon ? results : []);
         if (SceneManager.UniverseType == SceneTypeEnumProto.City)
             UIManager.Open<WastedPanel>().Forget();
     }
