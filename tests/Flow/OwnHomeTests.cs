@@ -31,6 +31,14 @@ public class OwnHomeTests
         server.Pay(house.costPrice);
         server.Give(Watch);
         server.Teleport(house.enterPosition + new Vector3(0, 0.1f, 0));
+        game.RestUntil(IsForSale);
+        // After a lost connection, the offer is there again, and only once: it disappears as soon as the player crouches.
+        var entries = 0;
+        EventManager.Subscribe(PlaceEvents.EnterScene, _ => entries++);
+        server.Meet(1, static (_, citizen) => citizen.Session.Close("The line is broken."));
+        game.RestUntil(() => entries > 0 && IsForSale() && !InputManager.IsOff);
+        game.ClickUntil(static () => !IsForSale(), Key.C);
+        game.ClickUntil(IsForSale, Key.C);
         Take("See what is for sale");
         game.RestUntil(() => game.Press("btn-purchase"));
         game.RestUntil(static () => PopupManager.IsAnyPopupShowing && PlayedGame.Press("btn-confirm", "Buy"));
@@ -82,6 +90,8 @@ public class OwnHomeTests
         AssertIsIn(City);
         game.RestUntil(HoldsFan);
         Assert.True(Vector3.Distance(house.enterPosition, PlayerManager.PlayerTransform!.Position) < 5);
+
+        static bool IsForSale() => PlayedGame.IsRead("See what is for sale");
 
         static bool HoldsFan() => PlayerManager.Controller.Alive()?.HoldComp.Current?.PropId == Fan;
 

@@ -91,7 +91,7 @@ public sealed class HouseManager : BaseManager<HouseManager>
     {
         Listen(PlaceEvents.EnterScene, _ =>
         {
-            // The prompts of the previous scene no longer exist.
+            // The offers are made anew in each scene, and after each reconnection.
             foreach (var offer in new[] { buying, entering, leaving, placing })
                 offer.Forget();
             finds.Clear();

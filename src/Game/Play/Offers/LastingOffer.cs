@@ -14,6 +14,10 @@ sealed class LastingOffer
         tip = isOffered ? MuiUtil.AddInteractTip(Phrase.Of(text), icon, use, kind: kind) : -1;
     }
 
-    /// <summary>Forgets the offer without removing it, because its panel is gone.</summary>
-    internal void Forget() => tip = -1;
+    /// <summary>Takes the offer back. Its panel may already be gone.</summary>
+    internal void Forget()
+    {
+        MuiUtil.ClearClientInteractTip(tip);
+        tip = -1;
+    }
 }
