@@ -58,7 +58,7 @@ public sealed class ScoreBoardPanel : UIPanel<ScoreBoardView>
         if (answer.IsOk())
             people.CloneFrom(answer.Data);
         foreach (var player in MissionManager.gameSettle.teamList.SelectMany(static team => team.playerList)
-            .OrderBy(static player => player.rank).ToArray())
+            .OrderBy(static player => player.rank > 0 ? player.rank : int.MaxValue).ToArray())
             await Add(known => known.EntityId == player.entityId, mate => mate.RoleName == player.name,
                 (card, who) => card.SetPlayerInfo(player, who));
         // The player himself comes first.

@@ -33,7 +33,7 @@ public sealed class ScoreCardWidget : UIWidget<ScoreCardWidgetView>
         SetPlayerInfo(new TreasurePlayerProto(), who);
         var place = $"{player.rank}{Places.SuffixOf(player.rank)}  ";
         View.statusLabelPro.value = player.extraParam2 > 0 ? place + MissionTime.Format(player.extraParam2)
-            : MissionManager.curMissionCfg is { missionType: Base.Authored.MissionType.Race } ? Places.ResultOf(player)
+            : player.HasGivenUp || MissionManager.curMissionCfg is { missionType: Base.Authored.MissionType.Race } ? Places.ResultOf(player)
             : place + MissionMoney.Format(player.money);
         View.statusLabelPro.SetTextColor(ColorEx.FromHex(player.rank == 1 ? "#FFB224" : "#FFFFFF"));
     }
