@@ -42,17 +42,47 @@ public sealed class HudByHand : ByHand
             Root.Find("gp-con")!.Children.Where(IsShown).Select(static item => item.Find<MLabelPro>("txtpro-info")!.value));
     }
 
-    /// <summary>The HUD of each scene is a new one. An unread private message must not be an empty box there.</summary>
+    /// <summary>
+    /// The HUD of each scene is a new one. An unread private message must not be an empty box there, and comes back after other messages.
+    /// </summary>
     [Fact]
-    public void The_last_unread_message_is_shown_again_in_the_next_scene()
+    public void The_last_unread_message_is_shown_again_in_the_next_scene_and_after_others()
     {
-        foreach (var text in new[] { "Hello!", "Where are you?" })
+        const string unread = "Where are you?";
+        foreach (var text in new[] { "Hello!", unread })
             Talk.SayTo(other: 2, role: 2, text);
         ChatWindowWidget? window = null;
         WaitFor(Make());
-        Assert.EndsWith("Where are you?", window!.RootElement!.Find<MLabelPro>("txtpro-logMessage")!.value);
+        Assert.EndsWith(unread, Line());
+        Talk.SayToAll(role: 3, "Good morning!");
+        Assert.EndsWith("Good morning!", Line());
+        Step(700);
+        window!.Update(0);
+        Assert.EndsWith(unread, Line());
+
+        string Line() => window!.RootElement!.Find<MLabelPro>("txtpro-logMessage")!.value;
 
         async Task Make() => window = await UIManager.CreateWidget<ChatWindowWidget>();
+    }
+
+    /// <summary>Ann has given up a delivery, and Mia has won it.</summary>
+    [Fact]
+    public void The_last_page_of_a_match_lists_those_who_have_given_up_at_the_end()
+    {
+        WaitFor(TouchGoldManager.CreateInstance());
+        var camp = new MatchCampProto();
+        var team = new GameTeamProto();
+        foreach (var (name, rank, result) in new[] { ("Ann", 0, RaceTimes.GivenUp), ("Mia", 1, 0) })
+        {
+            camp.PlayerList.Add(new UserBaseProto { RoleName = name });
+            team.PlayerList.Add(new GamePlayerProto { Name = name, Rank = rank, Money = 9000, ExtraParam2 = result });
+        }
+        StoreManager.MatchInfo.Data.Match.CampInfo.Add(camp);
+        MissionManager.gameSettle.UpdateData(1, new PBList<GameTeamProto> { team });
+        WaitFor(UIManager.Open<ScoreBoardPanel>());
+        Assert.Equal("Mia: 1st  ¥90, Ann: Given up", string.Join(", ", Root.Walk().Where(static card => card.Name == "widget-scoreCard")
+            .Select(static card => $"{card.Find<MLabelPro>("txtpro-playerName")!.value}: {card.Find<MLabelPro>("txtpro-status")!.value}")));
+        WaitFor(UIManager.Close(PanelEnum.ScoreBoard));
     }
 
     /// <summary>The fade to black is still running when the screen is asked to become bright.</summary>

@@ -24,8 +24,10 @@ public sealed class ChatWindowWidget : UIWidget<ChatWindowWidgetView>
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (hideAt > 0 && Time.UnscaledNow >= hideAt && !View.guideDotGroup.IsShown)
-            ClearChatWindowMsg();
+        if (hideAt == 0 || Time.UnscaledNow < hideAt)
+            return;
+        ClearChatWindowMsg();
+        UpdateRedDot();
     }
 
     /// <summary>Whether a message is new. In each scene the server repeats earlier messages, which must not appear again.</summary>
