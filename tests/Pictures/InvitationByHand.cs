@@ -8,7 +8,7 @@ public sealed class InvitationByHand : ByHand
     readonly List<string> answers = [];
 
     [Fact]
-    public void An_invitation_closes_after_an_answer_or_its_time()
+    public void An_invitation_closes_after_an_answer_or_its_time_and_behind_a_loading_screen()
     {
         Invite(25);
         Assert.Equal("(25s)", Group.Find<MLabelPro>("txtpro-countdown")!.value);
@@ -20,6 +20,10 @@ public sealed class InvitationByHand : ByHand
         Step();
         Assert.False(IsAsked);
         Invite(0);
+        Assert.False(IsAsked);
+        Invite(25);
+        WaitFor(UIManager.Open<LoadingNewPanel>());
+        Step();
         Assert.False(IsAsked);
         Assert.Equal(["yes", "no"], answers);
     }

@@ -68,8 +68,10 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
         if (teamInvitationWidget == null)
             return;
         AudioManager.PlayMessageSound();
-        View.teamInvitationGroup.IsShown = true;
-        teamInvitationWidget.SetTeamInvitation(info, () => View.teamInvitationGroup.IsShown = false);
+        // The invitation also ends when this panel is closed, and View is then null.
+        var group = View.teamInvitationGroup;
+        group.IsShown = true;
+        teamInvitationWidget.SetTeamInvitation(info, () => group.IsShown = false);
     }
 
     public async Task SetGetItem(int itemId, int num)
@@ -110,6 +112,8 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
 
     protected override void OnUpdate(float deltaTime)
     {
+        // An invitation must also end while a loading screen or a cut scene hides this panel.
+        teamInvitationWidget?.Update(deltaTime);
         RootElement!.Style.Opacity = Attention.IsElsewhere ? 0 : 1;
         if (Attention.IsElsewhere)
             return;
@@ -120,7 +124,6 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
             else
                 HideNotification();
         floatAnnouncementWidget?.Update(deltaTime);
-        teamInvitationWidget?.Update(deltaTime);
         foreach (var toast in newItemToastWidgets)
             toast.Update(deltaTime);
     }
