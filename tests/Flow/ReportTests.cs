@@ -38,23 +38,34 @@ public class ReportTests
         var picture = Path.Combine(DataFolder.Path, "lamp.png");
         new Engine.Drawing.Picture(2, 1, [255, 0, 0, 255, 0, 0, 255, 255]).Save(picture);
         FeedbackUploadWidget.Pick = () => Task.FromResult<string?>(picture);
-        UIManager.Open<FeedbackPanel>().Forget();
         FeedbackPanel? form = null;
-        game.RestUntil(() => UIManager.TryGetPanel(PanelEnum.Feedback, out form) && form?.View.imageUploadGroup.Children.Count == 6);
-
+        Open();
+        // A match that begins or ends closes the form, which keeps its texts.
+        form!.View.phoneNumberTextField.Value = "12ab34";
+        form.View.descriptionTextField.Value = "The lamp is dark.";
+        Veyra.Play.Tips.MuiPanelOpenTool.CloseScreens();
+        game.RestUntil(IsClosed);
+        Open();
         Press("btn-upload");
         game.RestUntil(() => server.Feedback().ContainsKey("1.png"));
         game.RestUntil(() => Find("btn-remove").Style.Display == Display.Flex);
-        form!.View.phoneNumberTextField.Value = "12ab34";
-        form.View.descriptionTextField.Value = "The lamp is dark.";
-        game.Run(seconds: 0.2);
         Press("btn-submit");
         var report = "";
         // The file exists before its text is written.
         game.RestUntil(() => server.Feedback().TryGetValue("1.json", out report!) && report.EndsWith('}'));
         foreach (var part in new[] { "The lamp is dark.", "\"1234\"", ".1.png" })
             Assert.Contains(part, report);
-        game.RestUntil(static () => !UIManager.TryGetPanel<FeedbackPanel>(PanelEnum.Feedback, out _));
+        game.RestUntil(IsClosed);
+        Open();
+        Assert.Equal(("", ""), (form!.View.descriptionTextField.Value, form.View.phoneNumberTextField.Value));
+
+        void Open()
+        {
+            UIManager.Open<FeedbackPanel>().Forget();
+            game.RestUntil(() => UIManager.TryGetPanel(PanelEnum.Feedback, out form) && form?.View.imageUploadGroup.Children.Count == 6);
+        }
+
+        static bool IsClosed() => !UIManager.TryGetPanel<FeedbackPanel>(PanelEnum.Feedback, out _);
 
         MButton Find(string name) => form!.RootElement!.Walk().OfType<MButton>().First(button => button.Name == name);
 

@@ -7,7 +7,14 @@ public sealed class FeedbackPanel : UIPanel<FeedbackView>
 {
     const int MaxDescriptionLength = 500;
 
+    /// <summary>
+    /// What each account has written but not sent: the description, the phone number and the QQ number. The form can close at any time, for
+    /// example when a race ends, and shows them again.
+    /// </summary>
+    static readonly Dictionary<ulong, string[]> unsent = [];
+
     readonly List<FeedbackUploadWidget> feedbackUploadWidgets = [];
+    string[] texts = [];
     bool isSending;
 
     protected override async Task OnOpen()
@@ -22,6 +29,7 @@ public sealed class FeedbackPanel : UIPanel<FeedbackView>
         View.submitButton.onClick = () => Submit().Forget();
         View.contactButton.onClick = static () => UIManager.Open<SplashAnnouncementPanel>().Forget();
         Count("");
+        KeepTexts();
         for (var i = 0; i < FeedbackLimits.Pictures; i++)
         {
             if (await UIManager.CreateWidget<FeedbackUploadWidget>() is not { RootElement: { } root } slot)
@@ -44,6 +52,20 @@ public sealed class FeedbackPanel : UIPanel<FeedbackView>
     }
 
     protected override void OnClear() => MuiUtil.ClearWidgets(feedbackUploadWidgets);
+
+    /// <summary>Shows the texts that the player hasn't sent yet, and keeps all changes.</summary>
+    void KeepTexts()
+    {
+        var account = DataManager.Player?.BaseInfo?.Id ?? 0;
+        texts = unsent.TryGetValue(account, out var kept) ? kept : unsent[account] = ["", "", ""];
+        MTextField[] fields = [View.descriptionTextField, View.phoneNumberTextField, View.qqTextField];
+        for (var i = 0; i < fields.Length; i++)
+        {
+            var (field, place) = (fields[i], i);
+            field.Value = texts[i];
+            field.On<ValueChangedEvent<string>>(_ => texts[place] = field.Value);
+        }
+    }
 
     static void CloseForm() => UIManager.Close(PanelEnum.Feedback).Forget();
 
@@ -70,6 +92,7 @@ public sealed class FeedbackPanel : UIPanel<FeedbackView>
             if (!await FeedbackSender.Send(0, View.descriptionTextField.Value,
                 View.phoneNumberTextField.Value, View.qqTextField.Value, medias))
                 return;
+            Array.Fill(texts, "");
             MuiUtil.ShowNotification("#反馈提交成功", true);
             CloseForm();
         }
