@@ -106,9 +106,37 @@ public sealed class MapByHand : ByHand
         }
     }
 
-    void ChooseHospital()
+    /// <summary>Only the marks of other jobs say that the player is busy. Homes have no card, because teleports aren't offered.</summary>
+    [Fact]
+    public void During_a_job_its_mark_describes_it_and_no_card_is_empty()
     {
-        Click(UIManager.RootView.Find<MScrollView>("list-legendList")!.content.Children[4]);
+        const int job = 17, own = 1, homes = 2;
+        Choose(homes);
+        var card = Find("widget-mapStoreDetail").Parent!.Parent!;
+        Assert.Equal(Display.Flex, card.Resolved.Display);
+        MissionManager.UpdateCurMissionData(own, "", new Veyra.Base.Authored.MissionProperties());
+        var text = UIManager.RootView.Find<MLabel>("txt-desc")!;
+        foreach (var id in new[] { own, 2 })
+        {
+            MapManager.LegendControl.ClearMissionLegend();
+            MapManager.LegendControl.AddMissionLegend((ulong)id, job, hospital + 100 * Vector3.UnitZ, $"Job {id}",
+                WorldMissionManager.Busy);
+            ChooseHospital();
+            text.Text = "";
+            Click(Find("Legend_cfgId_17").Find("img-legend")!);
+            Wait(() => text.Text == "" ? null : text);
+            Assert.Equal(id != own, text.Text == LocalizationManager.GetString(WorldMissionManager.Busy));
+        }
+        Choose(homes);
+        Assert.Equal(Display.None, card.Resolved.Display);
+        MissionManager.UpdateCurMissionData(0, "", null);
+    }
+
+    void ChooseHospital() => Choose(4);
+
+    void Choose(int row)
+    {
+        Click(UIManager.RootView.Find<MScrollView>("list-legendList")!.content.Children[row]);
         Step(2);
     }
 

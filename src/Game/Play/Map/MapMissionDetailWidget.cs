@@ -38,7 +38,7 @@ public sealed class MapMissionDetailWidget : UIWidget<MapMissionDetailWidgetView
         View.payLabelPro.value = pay;
         View.titleLabelPro.value = name;
         View.backTextLabel.Text = subtitle;
-        View.descLabel.Text = shown!.closedReason == "" ? text : shown.closedReason;
+        View.descLabel.Text = shown!.closedReason == "" || WorldMissionManager.IsOwn(shown) ? text : shown.closedReason;
         View.bannerImage.IsShown = picture != "";
         MuiUtil.ShowPicture(View.bannerImage, picture).Forget();
     }

@@ -28,6 +28,10 @@ public sealed class WorldMissionManager : BaseManager<WorldMissionManager>
     /// <summary>Whether the player has a job or a mission. Shops and teleports are then unavailable.</summary>
     public static bool IsInWorldMission => p_instance?.quest != null || MissionManager.curMissionCfg != null;
 
+    /// <summary>Returns true if the mark of a job or a mission belongs to the one that the player has.</summary>
+    internal static bool IsOwn(MapLegendBase mark) => p_instance?.quest is { } quest ? mark.iconCfg!.worldMissionId == quest.QuestCfgId
+        : MissionManager.curMissionCfg != null && mark.id == (ulong)MissionManager.curMissionId;
+
     public static void UpdateWorldMission(WorldQuestCompProto? info)
     {
         if (p_instance is { } manager && info?.QuestInfo is { QuestCfgId: not 0, QuestInfo.Pizza: not null } told)
