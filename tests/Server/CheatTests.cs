@@ -284,7 +284,7 @@ public sealed class CheatTests : IAsyncLifetime
             he.Vitals.Hurt(new Harm(HarmKind.Blow, 10, she.Entity));
             she.Vitals.Hurt(new Harm(HarmKind.Fall, 70));
             server.Features.Get<PassiveMode>().Blame(she);
-            (she.LastFight, deeds) = (server.Universe.Now, she.Deeds);
+            deeds = she.Deeds;
         }
         await Reenter();
         lock (server.Universe.Door)

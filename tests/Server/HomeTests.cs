@@ -117,6 +117,20 @@ public sealed class HomeTests : IAsyncLifetime
         Assert.True(Ada.IsPeaceful);
     }
 
+    [Fact]
+    public async Task A_wanted_player_cant_avoid_fights_from_another_scene()
+    {
+        const int hall = Veyra.Server.World.Room.Here;
+        lock (server.Universe.Door)
+            server.Features.Get<PassiveMode>().Blame(Ada);
+        server.Features.Get<Scenes>().Send(ada.Account, server.Universe.Open(new(hall))!);
+        await Arrive(ada, hall);
+        Assert.Equal(0u, Ada.State.WantedStatusInfo!.WantedLevel);
+        Assert.Equal(Refusal.NoPassiveModeNow,
+            await ada.Refused(SceneCmd.SetHostileRelationPeacefulState, new PeacefulStateReq { PeacefulState = true }));
+        Assert.Equal(Refusal.NoPassiveModeNow, await ada.Refused(SceneCmd.ChangePassiveMode, new ChangePassiveModeReq { Active = true }));
+    }
+
     /// <summary>A neighbour calls once, becomes a contact, and can be invited home.</summary>
     [Fact]
     public async Task A_neighbour_who_calls_becomes_a_contact_and_can_be_invited()

@@ -45,7 +45,7 @@ sealed class Health : Feature
         vitals.Changed += harm =>
         {
             if (harm is { By: not 0 and var by } && by != citizen.Entity && citizen.Scene.Find(by) is { } attacker)
-                citizen.Attackers[attacker.Role.Id] = Universe.Now;
+                citizen.Attackers[attacker.Role.Id] = citizen.LastFight = attacker.LastFight = Universe.Now;
             citizen.Tell(update => update.GasInfo = vitals.Info);
             var isDead = vitals.IsDead && !Server.Features.Get<FirstAid>().Catch(citizen);
             if (citizen.State.Status.IsDead != isDead)

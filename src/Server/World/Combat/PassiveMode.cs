@@ -57,11 +57,17 @@ sealed class PassiveMode : Feature
     void Keep(Citizen citizen)
     {
         var standing = citizen.State.WantedStatusInfo!;
-        // Outside of the city, the wanted level is 0, but the police will continue when the player returns.
-        var (stars, isArrested) = citizen.Scene is City ? (standing.WantedLevel, citizen.State.Status!.IsArrested)
-            : standings.Find(citizen.Role.Id) is { } kept ? (kept.Stars, kept.IsArrested) : default;
+        var (stars, isArrested) = AskPolice(citizen);
         standings.Put(citizen.Role.Id, new PoliceRecord(stars, standing.PassiveMode, standing.CdEndTime, citizen.IsPeaceful, isArrested));
     }
+
+    /// <summary>
+    /// Returns the wanted level, and whether the player is arrested. Outside of the city, the wanted level that clients know is 0, but the
+    /// police will continue when the player returns.
+    /// </summary>
+    (uint Stars, bool IsArrested) AskPolice(Citizen citizen) => citizen.Scene is City
+        ? (citizen.State.WantedStatusInfo!.WantedLevel, citizen.State.Status!.IsArrested)
+        : standings.Find(citizen.Role.Id) is { } kept ? (kept.Stars, kept.IsArrested) : default;
 
     /// <summary>Takes over the wanted level from the player's client, whose own patrol cars look for the player.</summary>
     SetCrimeWantedLevelRes Want(Citizen citizen, SetCrimeWantedLevelReq request)
@@ -138,7 +144,7 @@ sealed class PassiveMode : Feature
         if (request.PeacefulState == citizen.IsPeaceful)
             return;
         var standing = citizen.State.WantedStatusInfo!;
-        if (request.PeacefulState && (standing.WantedLevel > 0 || Universe.Now - citizen.LastFight < fight))
+        if (request.PeacefulState && (AskPolice(citizen).Stars > 0 || Universe.Now - citizen.LastFight < fight))
             throw new RefusedException("The player is wanted or was in a fight a moment ago.", Refusal.NoPassiveModeNow);
         standing.IsPeaceful = request.PeacefulState;
         citizen.Tell(update => update.WantedStatusInfo = standing);
@@ -151,7 +157,7 @@ sealed class PassiveMode : Feature
         var now = Server.Clock.GetUtcNow();
         if (standing.PassiveMode == request.Active)
             return;
-        if (request.Active && (standing.WantedLevel > 0 || (long)standing.CdEndTime > now.ToUnixTimeSeconds()))
+        if (request.Active && (AskPolice(citizen).Stars > 0 || (long)standing.CdEndTime > now.ToUnixTimeSeconds()))
             throw new RefusedException("The player is wanted or was passive a moment ago.", Refusal.NoPassiveModeNow);
         standing.PassiveMode = request.Active;
         standing.CdEndTime = request.Active ? 0 : (ulong)(now + pause).ToUnixTimeSeconds();
