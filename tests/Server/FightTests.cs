@@ -107,6 +107,25 @@ public sealed class FightTests : IDisposable
         double? HealthOf(FrameDataUpdate frame) => HealthIn(frame, target);
     }
 
+    /// <summary>While a new player enters the city for the first time, the same account logs in on another device.</summary>
+    [Fact]
+    public async Task A_new_player_gets_one_pistol_even_from_two_devices()
+    {
+        await using var server = await GameServer.Start(options);
+        Arm(server.Tables);
+        for (var i = 0; i < 60; i++)
+        {
+            using var first = await Player.Login(server, $"{i}");
+            var role = await first.Create($"Ada{i}");
+            await first.Ask(GatewayCmd.EnterGame, new EnterGameReq { RoleId = role });
+            first.AskRaw(LogicCmd.ReturnNowScene, new ReturnNowSceneReq()).Forget();
+            using var second = await Player.Login(server, $"{i}");
+            await second.EnterCity(role);
+            lock (server.Universe.Door)
+                Assert.Single(server.Online[second.Account].Citizen!.Goods.Bag.Cells, static cell => cell.Weapon != null);
+        }
+    }
+
     /// <summary>
     /// Ada shoots people: from the front, from behind, from behind but far away, and one who has been beaten and lies on the ground.
     /// </summary>

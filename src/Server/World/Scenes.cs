@@ -163,6 +163,8 @@ sealed class Scenes : Feature
         {
             if (session.Role == null)
                 throw new RefusedException("No role has been chosen.");
+            if (session.HasEnded)
+                throw new RefusedException("The connection has ended.");
             Universe.Leave(session);
             while (true)
                 if (TryEnter(session, Server.Roles.Of(session.Account, session.Role.Id)) is { } entered)

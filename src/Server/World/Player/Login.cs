@@ -60,7 +60,12 @@ sealed class Login : Feature
             earlier = Server.Online.GetValueOrDefault(session.Account);
             Server.Online[session.Account] = session;
         }
-        earlier?.Expel(PushSystemMessageType.OtherLogin);
+        if (earlier != null)
+        {
+            earlier.Expel(PushSystemMessageType.OtherLogin);
+            // Wait while the earlier connection is entering a scene. Otherwise a new role could get its first goods twice, or never.
+            lock (earlier.Travel) { }
+        }
         // If the connection has ended since the ticket was checked, nothing else would remove it from the list.
         if (session.HasEnded)
             Server.Forget(session);
