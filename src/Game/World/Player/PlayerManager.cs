@@ -104,7 +104,7 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
     {
         if (!PedManager.PedList.TryGetValue(struck, out var ped))
             return;
-        if (Controller.Alive()?.GetComp<CombatComp>() is { InPeace: true })
+        if (Hostility.IsPeaceful(DataManager.Player))
             EventManager.SendEvent(PlayerEvents.RefuseDamageInPeace);
         else if (Hostility.IsPeaceful(ped.Data))
             EventManager.SendEvent(PlayerEvents.RefuseDamageToPeaceful);
