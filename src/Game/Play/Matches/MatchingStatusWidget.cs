@@ -94,8 +94,7 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
             question.Ask(() => Answer(true), () => Answer(false), Refresh);
         asked = game;
         question.IsAnswered |= TeamManager.IsPlayerReady(Own);
-        foreach (var button in new[] { View.readyButton, View.cancelReadyButton })
-            button.Walk().OfType<MLabel>().First().IsShown = question.HasKeys;
+        RootElement!.SetClass("unasked", !question.HasKeys);
     }
 
     void Refresh()

@@ -22,8 +22,6 @@ public sealed class AchieveRankingPanel : UIPanel<AchieveRankingView>
         View.rankingLastLabelPro.value = rank > 0 ? Places.SuffixOf(rank) : "";
         View.AchieveRankingCanvas.On<PointerUpEvent>(_ => GoOn().Forget());
         ListenInput(InputEventId.CommonUIOnEnter, () => GoOn().Forget());
-        // Close the chat, because it uses the same key as the button that continues.
-        UIManager.Close(PanelEnum.Chat).Forget();
         AudioManager.Play2DAudio("UI_Open");
         return Task.CompletedTask;
     }

@@ -47,7 +47,6 @@ public sealed class ChatPanel : UIPanel<ChatView>
         SetAsLastSibling();
         TakeInput<CommonUiMode>();
         EventManager.SendEvent(HudEvents.CanPlayerClick, false);
-        UIManager.RootView.SetClass("chat-out", true);
         await Task.WhenAll(UIManager.PreloadWidget<ChatTabWidget>(), UIManager.PreloadWidget<ChatTabPlayerListItemWidget>(),
             UIManager.PreloadWidget<ChatPlayerLeftWidget>(), UIManager.PreloadWidget<ChatPlayerRightWidget>(),
             UIManager.PreloadWidget<ChatTipInfoWidget>(), UIManager.PreloadWidget<ChatInputWidget>(), Chat.RequireFollowedPlayer());
@@ -82,7 +81,6 @@ public sealed class ChatPanel : UIPanel<ChatView>
     protected override void OnClose()
     {
         EventManager.SendEvent(HudEvents.CanPlayerClick, true);
-        UIManager.RootView.SetClass("chat-out", false);
         View.chatDetailScrollView.ClearWidgets();
         View.playersScrollView.ClearWidgets();
         foreach (var tab in tabs.Values)
