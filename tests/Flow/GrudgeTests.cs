@@ -29,9 +29,7 @@ public class GrudgeTests
         {
             dora.Tell(SceneCmd.SetHostileRelationPeacefulState, new PeacefulStateReq { PeacefulState = isPeaceful });
             game.RestUntil(() => Hostility.MayHurt(her) != isPeaceful);
-            PlayerManager.CollectLocalHitDamageInfo(
-                new DamageInfo(own, AttackerType.Player, 0, 0, default, default, HitKinds.Fist, her.NetId, 0, 0));
-            game.Run(0.3);
+            StrikeBack();
             Assert.Equal(isPeaceful, PlayedGame.IsRead("This player doesn't take part in fights."));
             game.Run(4);
         }
@@ -45,6 +43,22 @@ public class GrudgeTests
         AssertMayStrike(true);
         PassAMinute();
         AssertMayStrike(false);
+
+        foreach (var isPassive in new[] { true, false })
+        {
+            NetCmd.ChangePassiveMode(new ChangePassiveModeReq { Active = isPassive }).Forget();
+            game.RestUntil(() => DataManager.Player!.WantedStatusData!.PassiveMode == isPassive);
+            StrikeBack();
+            Assert.Equal(isPassive, PlayedGame.IsRead("You can't hurt other players in peaceful mode."));
+            game.Run(4);
+        }
+
+        void StrikeBack()
+        {
+            PlayerManager.CollectLocalHitDamageInfo(
+                new DamageInfo(own, AttackerType.Player, 0, 0, default, default, HitKinds.Fist, her.NetId, 0, 0));
+            game.Run(0.3);
+        }
 
         void PassAMinute()
         {
