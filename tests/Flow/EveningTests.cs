@@ -188,9 +188,12 @@ public class EveningTests
         // A player who gives up sees no ranking, and returns to the city, even if he dies meanwhile. Neither the menu nor its question may
         // cover the pages.
         game.RestUntil(static () => IsOpen(PanelEnum.FinishBanner) && !PopupManager.IsAnyPopupShowing);
+        // The banner is open for three seconds. In real time, the server's message arrives before its end.
+        game.FrameRate = 50;
         server.Kill();
         game.RestUntil(static () => Player.FsmComp.CurrentState is DeadState);
         Assert.True(IsOpen(PanelEnum.FinishBanner));
+        game.FrameRate = 0;
         game.Click(Key.Escape);
         Assert.False(IsOpen(PanelEnum.SettingsPopUp));
         game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City

@@ -43,6 +43,7 @@ public class ReportTests
         // A match that begins or ends closes the form, which keeps its texts.
         form!.View.phoneNumberTextField.Value = "12ab34";
         form.View.descriptionTextField.Value = "The lamp is dark.";
+        game.Run(seconds: 0.2);
         Veyra.Play.Tips.MuiPanelOpenTool.CloseScreens();
         game.RestUntil(IsClosed);
         Open();

@@ -23,9 +23,12 @@ public sealed partial class MuiPanelOpenTool
     /// </summary>
     const int UnlockLoot = GameplayFlag.GAS_EFFECT_ADDGAMEPLAYFLAG_ADDUNLOCKSHOPFLAG;
 
-    /// <summary>Pages that show the result of a race or a delivery, one after the other.</summary>
+    /// <summary>Pages with the result of a race or a delivery. The logo belongs to one of them.</summary>
     static readonly PanelEnum[] results =
-        [PanelEnum.FinishBanner, PanelEnum.AchieveRanking, PanelEnum.IndividualSettlement, PanelEnum.ScoreBoard];
+    [
+        PanelEnum.FinishBanner, PanelEnum.AchieveRanking, PanelEnum.IndividualSettlement, PanelEnum.LogoDisplay, PanelEnum.ScoreBoard,
+        PanelEnum.DungeonFailed,
+    ];
 
     static readonly Color arrested = new(0.37f, 0.71f, 1);
 

@@ -17,7 +17,7 @@ static class InvitePopups
     static readonly List<(ulong Account, LittlePopInfo Info)> known = [];
 
     /// <summary>Whether requests have to wait, because the player can't answer or is in a match.</summary>
-    static bool IsBusy => !Define.isPlaying || TeleportToPointManager.IsTeleporting()
+    static bool IsBusy => !Define.isPlaying || TeleportToPointManager.IsTeleporting() || UIManager.IsOpen(PanelEnum.LoadingNew)
         || SceneManager.UniverseType == SceneTypeEnumProto.Dungeon;
 
     /// <summary>Adds a request, unless it is known already: the server repeats those about teams as long as they are open.</summary>
