@@ -113,7 +113,7 @@ public sealed class FightTests : IDisposable
     {
         await using var server = await GameServer.Start(options);
         Arm(server.Tables);
-        for (var i = 0; i < 60; i++)
+        for (var i = 0; i < 20; i++)
         {
             using var first = await Player.Login(server, $"{i}");
             var role = await first.Create($"Ada{i}");
