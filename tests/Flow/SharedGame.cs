@@ -144,6 +144,8 @@ static class SharedGame
                 WaysOut.TakeBack(Opened);
             return !Opened.Any() && WaysOut.Hold == before && IsHome();
         }, static () => $"The player doesn't get back to the street: {WaysOut.Hold} instead of {before}. Open: {string.Join(' ', Opened)}");
+        // The next test begins with the view over the player's shoulder, not with the direction in which this one has aimed.
+        CameraManager.SwitchTarget(PlayerManager.PlayerTransform!, needTransition: false, isForce: true);
 
         static bool IsHome() => PlayerManager.PlayerTransform is { } body && Vector3.Distance(body.Position, home) < 3;
     }

@@ -29,5 +29,5 @@ public class BodySounds
 
     /// <summary>Returns the loudest moment, heard from the player's head.</summary>
     static float Listen(string keys, double seconds) =>
-        Ear.Hear(keys, seconds, static () => TestGround.Player.Transform.Position + Vector3.UnitY * 1.6f).Max();
+        Ear.Hear(keys, seconds, static () => TestGround.Player.Transform.Position + Vector3.UnitY * 1.6f).Max(MathF.Abs);
 }

@@ -47,7 +47,10 @@ public class FallTests
     static void StrikeSomebody(PlayedGame game)
     {
         var streets = DefaultWorldUtils.DefaultWorld!;
-        var person = streets.System<PedestrianCustomPathService>().Nearest(Place, 200);
+        var people = streets.System<PedestrianCustomPathService>();
+        var person = people.Nearest(Place, 200);
+        // The person may sit on a bench, out of the player's reach.
+        people.ChangeIdleState(person, isIdle: true);
         NetCmd.ChangeNowHandhold(new ChangeNowHandholdReq { HandholdCellIndex = -1 });
         game.RestUntil(static () => PlayerManager.Controller!.HoldComp.Current == null);
         for (var frame = 0; frame < 200 && StateOf(person) is not (ActionState.ScaryRunning or ActionState.Fallen); frame++)

@@ -11,9 +11,9 @@ public class RingTests
     [Fact]
     public void A_failed_mission_leaves_the_key_to_other_rings() => SharedGame.Play(static (game, server) =>
     {
-        const int juice = 1, blueLight = 3;
+        const int blueLight = 3, standStill = 9;
         var ring = MissionManager.entrancePrefab[blueLight].Position;
-        server.Meet(1, static (running, citizen) => running.Features.Get<Missions>().Begin(juice, citizen));
+        server.Meet(1, static (running, citizen) => running.Features.Get<Missions>().Begin(standStill, citizen));
         game.RestUntil(static () => MissionManager.curMissionCfg != null);
         server.Meet(1, static (running, citizen) => running.Features.Get<Runs>().Of(citizen.Role.Id)!.Fail("#Mission_WentWrong"));
         var beside = ring + new Vector3(2.5f, 0.05f, 0);
