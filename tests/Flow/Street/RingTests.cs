@@ -12,6 +12,8 @@ public class RingTests
     public void A_failed_mission_leaves_the_key_to_other_rings() => SharedGame.Play(static (game, server) =>
     {
         const int blueLight = 3, standStill = 9;
+        // The server offers the missions shortly after the player has arrived.
+        game.RestUntil(static () => MissionManager.entrancePrefab.ContainsKey(blueLight));
         var ring = MissionManager.entrancePrefab[blueLight].Position;
         server.Meet(1, static (running, citizen) => running.Features.Get<Missions>().Begin(standStill, citizen));
         game.RestUntil(static () => MissionManager.curMissionCfg != null);

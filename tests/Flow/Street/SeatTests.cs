@@ -39,14 +39,18 @@ public class SeatTests
         var place = Meet(game, server, new Vector3(0, 0, -3));
         var leon = Find(place)!;
         var sitting = leon.FsmComp.CurrentState;
-        var nearest = float.MaxValue;
-        for (var end = Time.Now + 3; Time.Now < end; game.Step())
+        // Passers-by may stand in front of the bench. The player walks around them, and keeps running once he has reached Leon.
+        var stroller = new Stroller();
+        var end = double.MaxValue;
+        game.RestUntil(() =>
         {
-            Marksman.Press(Key.W, MathF.Abs(Marksman.Aim(place + Vector3.UnitY).X) < 20);
-            nearest = MathF.Min(nearest, Vector3.Distance(Player.Transform.Position, place));
             Assert.Equal((sitting, leon), (leon.FsmComp.CurrentState, Find(place)));
-        }
-        Assert.True(nearest < 0.75f, $"The player came no nearer than {nearest} m.");
+            if (end < double.MaxValue)
+                Marksman.Press(Key.W, MathF.Abs(Marksman.Aim(place + Vector3.UnitY).X) < 20);
+            else if (stroller.GoTo(place, near: 0.75f))
+                end = Time.Now + 2;
+            return Time.Now > end;
+        });
     });
 
     /// <summary>
