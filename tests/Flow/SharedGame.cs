@@ -124,6 +124,8 @@ static class SharedGame
         Stroller.Rest();
         foreach (var input in new[] { InputEventId.Aim, InputEventId.Attack })
             InputManager.InputEvent.SendEvent(input, false);
+        // The server knows the seat once the player is in the vehicle.
+        game.RestUntil(static () => PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is not GetOnCarState);
         server.Meet(1, static (running, citizen) =>
         {
             running.Features.Get<Veyra.Server.World.Missions>().GiveUp(citizen.Role.Id);
@@ -142,7 +144,7 @@ static class SharedGame
                 server.Teleport(home + Vector3.UnitY * 0.05f);
             if (frames++ % 50 == 0 && !Decline() && Opened.Any())
                 WaysOut.TakeBack(Opened);
-            return !Opened.Any() && WaysOut.Hold == before && IsHome();
+            return !Opened.Any() && WaysOut.Hold == before && IsHome() && PlayerManager.Controller!.Motor.IsEnabled;
         }, static () => $"The player doesn't get back to the street: {WaysOut.Hold} instead of {before}. Open: {string.Join(' ', Opened)}");
         // The next test begins with the view over the player's shoulder, not with the direction in which this one has aimed.
         CameraManager.SwitchTarget(PlayerManager.PlayerTransform!, needTransition: false, isForce: true);

@@ -30,8 +30,6 @@ public class ExplosionTests
             game.Run(0.1);
             Assert.True(PlayerManager.Controller.PlayerGetOnVehicleComp.IsGettingOn);
             BlowUp(game, server, car);
-            // The doors of the car lie on the ground for five seconds, perhaps in the player's way.
-            game.Run(3);
             var landed = Place;
             Marksman.Press(Key.W, true);
             game.Run(1);
@@ -83,16 +81,16 @@ public class ExplosionTests
     /// <summary>Puts a car at this distance on one side of the player. On the other side the street is free.</summary>
     static ulong PutCar(PlayedGame game, NearServer server, float metres)
     {
-        var car = 0ul;
-        server.Meet(1, (all, citizen) =>
-            car = all.Features.Get<Vehicles>().Put(citizen.Scene, Saloon, citizen.Role.Place + new Vector3(0, 0.3f, -metres), 90).Entity);
-        game.RestUntil(() => VehicleManager.Contains(car));
         for (var frames = 0; frames < 60; frames++)
         {
             Marksman.Aim(Place + new Vector3(0, 1, 10));
             game.Step();
         }
         Stroller.Rest();
+        var car = 0ul;
+        server.Meet(1, (all, citizen) =>
+            car = all.Features.Get<Vehicles>().Put(citizen.Scene, Saloon, citizen.Role.Place + new Vector3(0, 0.3f, -metres), 90).Entity);
+        game.RestUntil(() => VehicleManager.Contains(car));
         return car;
     }
 
@@ -109,6 +107,9 @@ public class ExplosionTests
             fastest = MathF.Max(fastest, body.IsKinematic ? 0 : body.Velocity.Length());
         }
         server.Meet(1, (_, citizen) => citizen.Scene.Entities.Remove(citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(car)!));
-        return (fastest, Vector3.Distance(from, Place));
+        var metres = Vector3.Distance(from, Place);
+        // The doors of the car lie on the ground for five seconds, perhaps in the way of the player or the next car.
+        game.Run(3);
+        return (fastest, metres);
     }
 }
