@@ -30,11 +30,15 @@ public class ExplosionTests
             game.Run(0.1);
             Assert.True(PlayerManager.Controller.PlayerGetOnVehicleComp.IsGettingOn);
             BlowUp(game, server, car);
+            // The player walks back towards the car's place, because a wall may be ahead.
             var landed = Place;
-            Marksman.Press(Key.W, true);
-            game.Run(1);
+            var stroller = new Stroller();
+            game.RestUntil(() =>
+            {
+                stroller.GoTo(landed - Vector3.UnitZ * 3, near: 0.5f);
+                return Vector3.Distance(landed, Place) > 1;
+            }, () => $"The player can't walk after explosion {times + 1}, at {Place}.");
             Stroller.Rest();
-            Assert.True(Vector3.Distance(landed, Place) > 1, $"The player can't walk after explosion {times + 1}.");
         }
     });
 
