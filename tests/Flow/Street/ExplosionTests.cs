@@ -33,12 +33,10 @@ public class ExplosionTests
             // The player walks back towards the car's place, because a wall may be ahead.
             var landed = Place;
             var stroller = new Stroller();
-            game.RestUntil(() =>
-            {
+            for (var end = Time.Now + 5; Time.Now < end && Vector3.Distance(landed, Place) < 1; game.Step())
                 stroller.GoTo(landed - Vector3.UnitZ * 3, near: 0.5f);
-                return Vector3.Distance(landed, Place) > 1;
-            }, () => $"The player can't walk after explosion {times + 1}, at {Place}.");
             Stroller.Rest();
+            Assert.True(Vector3.Distance(landed, Place) >= 1, $"The player can't walk after explosion {times + 1}.");
         }
     });
 
@@ -85,6 +83,7 @@ public class ExplosionTests
     /// <summary>Puts a car at this distance on one side of the player. On the other side the street is free.</summary>
     static ulong PutCar(PlayedGame game, NearServer server, float metres)
     {
+        // The player aims first, because traffic may push a car that waits.
         for (var frames = 0; frames < 60; frames++)
         {
             Marksman.Aim(Place + new Vector3(0, 1, 10));

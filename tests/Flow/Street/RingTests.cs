@@ -15,6 +15,7 @@ public class RingTests
         // The server offers the missions shortly after the player has arrived.
         game.RestUntil(static () => MissionManager.entrancePrefab.ContainsKey(blueLight));
         var ring = MissionManager.entrancePrefab[blueLight].Position;
+        // Nobody offers this mission by phone; such a mission would begin again in a later test.
         server.Meet(1, static (running, citizen) => running.Features.Get<Missions>().Begin(standStill, citizen));
         game.RestUntil(static () => MissionManager.curMissionCfg != null);
         server.Meet(1, static (running, citizen) => running.Features.Get<Runs>().Of(citizen.Role.Id)!.Fail("#Mission_WentWrong"));
